@@ -95,7 +95,7 @@ bool Campfire::LayOn(ItemId food, int64_t cook) {
     ContentsLock lock;
     const auto free = std::ranges::find(_slots, ItemId::Air, &Slot::Item);
     if (free == _slots.end() || !CraftManager::Instance().CanCookOnCampfire(food)) return false;
-    View();
+    if (IsInPlay()) View();
     SetSlot(size_t(free - _slots.begin()), {food, Container->EngineEvents()->Time() + COOKING_TIME, cook});
     MarkColumnChanged();
     return true;
@@ -110,9 +110,14 @@ bool Campfire::TakeOff(ItemId food, int slot) {
     auto held = _slots.begin() + std::clamp(slot, 0, int(MAX_COOKING_CAPACITY) - 1);
     if (!holdsIt(*held)) held = std::ranges::find_if(_slots, holdsIt);
     if (held == _slots.end()) return false;
-    SetSlot(size_t(held - _slots.begin()), {});
-    MarkColumnChanged();
+    Clear(size_t(held - _slots.begin()));
     return true;
+}
+
+void Campfire::Clear(size_t index) {
+    ContentsLock lock;
+    SetSlot(index, {});
+    MarkColumnChanged();
 }
 
 void Campfire::Restore(const Slots& slots) {
@@ -155,18 +160,14 @@ void Campfire::CleanSlot(size_t index, std::shared_ptr<Item> item) {
         const Slot& slot = _slots[index];
         const int64_t waiting = TicksOfWaiting(slot);
         if (!peers->GetsMeal(slot.Cook, waiting, WorldPos())) {
-            if (waiting > LongestWait) SetSlot(index, {});  // who gets it tells so, or is a stranger's game
+            if (waiting > LongestWait) Clear(index);  // who gets it tells so, or is a stranger's game
             return;
         }
         item->BackpackId = int(index);
         peers->SendFood(*this, *item, BackpackEventType::Remove);
     }
     View();
-    {
-        ContentsLock lock;
-        SetSlot(index, {});
-    }
-    MarkColumnChanged();
+    Clear(index);
     const auto dropped =
         Container->DropManager()->Drop(Utils::ToV3(WorldPos()), std::move(item), DropType::InstantPlace);
     if (!dropped) return;

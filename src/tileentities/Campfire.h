@@ -63,6 +63,7 @@ private:
     void CheckCollider();
     void SetLit(bool lit, bool changeAdditionalData);
     void SetSlot(size_t index, const Slot& slot);
+    void Clear(size_t index);
     void Lay(IPlayerController& player, const Item& food);
     void CleanSlot(size_t index, std::shared_ptr<Item> item);
     int64_t TicksOfWaiting(const Slot& slot) const;

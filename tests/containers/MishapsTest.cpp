@@ -1,6 +1,8 @@
 #include "ContainerTest.h"
+#include "blueprints/Blueprint.h"
 #include "entities/Entity.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "shared/types/PlayerData.h"
 #include "support/IdlePlayer.h"
 #include "ui/LoadingScreenPanel.h"
@@ -44,6 +46,17 @@ protected:
         Locator().ExplosionManager()->ActivateController().Explosion(Utils::ToV3(cell), 4, {});
         Ticks(4);
     }
+    // With a blueprint that is built at once, and with one that is only planned.
+    static void BuildOver(Vector3i cell) { PlaceStone(cell, true); }
+    static void PlanOver(Vector3i cell) { PlaceStone(cell, false); }
+    static void PlaceStone(Vector3i cell, bool instant) {
+        Schedule(
+            [=] {
+                Blueprint({BlockData(ItemId::Stone)}, {}, {1, 1, 1}).Build(cell, instant, BlueprintRotation::Degree0);
+            },
+            Priority::High);
+        Ticks(4);
+    }
     void ChangeDimension(DimensionType dimension) {
         Player().TeleportToAnotherDimension(dimension);
         Ticks(2);
@@ -64,15 +77,15 @@ TEST_F(Mishaps, AContainerForgetsItsUserOnceHeHasLeftTheWorld) {
     EXPECT_FALSE(chest->InteractPlayerController());
 }
 
-TEST_F(Mishaps, WhatIsDugOrBlownUpSpillsItsContentsOnce) {
+TEST_F(Mishaps, WhatIsDugBlownUpOrBuiltOverSpillsItsContentsOnce) {
     int spilled = 0, x = -24;
     for (ItemId block : Holders) {
         SCOPED_TRACE(ToString(block));
-        for (const auto end : {Break, BlowUp}) {
+        for (const auto end : {Break, BlowUp, BuildOver, PlanOver}) {
             const Vector3i cell = At(x += 3, 8, 14);
             BuildFilled(block, cell);
             end(cell);
-            EXPECT_EQ(CellAt(cell).ItemId(), ItemId::Air);
+            EXPECT_NE(CellAt(cell).ItemId(), block);
             EXPECT_FALSE(Tiles().GetTileEntityManager(block)->GetEntity(cell));
             EXPECT_EQ(Loose(), spilled += 4);
         }

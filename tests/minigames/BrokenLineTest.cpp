@@ -149,6 +149,20 @@ TEST_F(BrokenLine, WhileHeFallsTheQuestionStays) {
     Await([] { return !Player().Deceased(); });
 }
 
+// The server has given up his place by then.
+TEST_F(BrokenLine, WhoGivesUpWhileHeFallsGetsToTheMenu) {
+    StartGame();
+    Hit(Rival, 100);
+    Server.Cut(Me());
+    Await([] { return IsAskedToReconnect(); });
+    ASSERT_TRUE(Screen::Tap("CancelButton"));
+    Await([] { return Screen::Shows("RespawnButton"); });
+    Pass(0.5f);
+    EXPECT_EQ(Screen::TextOf("Window/Message"), Localized(UIElement::DoYouLikeThisWorldMessage));
+    ASSERT_TRUE(Screen::Tap("CancelButton"));
+    Until([] { return Locator().MenuInjected(); });
+}
+
 TEST_F(BrokenLine, AfterSilenceAndPausesTheThingsAreThere) {
     StartGame();
     BuyThings();

@@ -29,6 +29,15 @@ struct EggWars : MinigameTest {
     static EggWarsManager& Manager() {
         return dynamic_cast<EggWarsManager&>(*Locator().Network()->MultiplayerManager());
     }
+    static bool IsAskedToReconnect() {
+        return Screen::TextOf("Window/Message") == Localized(UIElement::ReconnectMessage);
+    }
+    void Reconnect() {
+        Await([] { return IsAskedToReconnect(); }, "the question");
+        ASSERT_TRUE(Screen::Tap("OkButton"));
+        Await([this] { return Room().Players().at(Me()).Line && Manager().IsConnected(); }, "the new line");
+        Pass(1);
+    }
     void StartGame() {
         Join(Rival, "Bramble");
         Join(Third, "Sorrel");
@@ -97,6 +106,17 @@ TEST_F(EggWars, WhoIsBackIsSeenBeforeHeMoves) {
         Pass(0.5f);
         EXPECT_GT(places, 0) << life;
     }
+}
+
+TEST_F(EggWars, WhoIsBroughtBackWhileHeFallsPlaysOn) {
+    StartGame();
+    Hit(Rival, 20);
+    UpdateHealthMessage life;
+    life.UserId = Me();
+    life.Health = life.MaxHealth = 20;
+    Server.Say(Me(), life.Serialize(GameServerProtocol));
+    Await([] { return !Player().Deceased(); }, "the return");
+    Await([] { return Screen::Shows("HotbarPanel(Clone)"); }, "the end of the flight");
 }
 
 TEST_F(EggWars, ServersMayTalkNonsense) {
@@ -202,6 +222,21 @@ TEST_F(EggWars, OnlyOneMatePaysForATier) {
     EXPECT_EQ(Room().Map().Distributors.at(0).Tier, 3);
 }
 
+TEST_F(EggWars, AnOfferFollowsTiersThatRoseWhileTheLineWasBroken) {
+    StartGame();
+    auto offer = std::make_shared<UpgradeDistributorPanelOptions>();
+    offer->Player = &Player();
+    offer->DistributorData = Room().Map().Distributors.at(0);
+    UIManager::Instance().Show(PanelType::UpgradeDistributorPanel, offer);
+    Server.Cut(Me());
+    Await([] { return IsAskedToReconnect(); }, "the question");
+    UpgradeDistributorMessage upgrade;
+    upgrade.Distributor = Room().Map().Distributors.at(0);
+    Say(Third, upgrade);
+    Reconnect();
+    EXPECT_EQ(Screen::TextOf("Window/Info"), "Level 2: Iron Ingot ×2 every 2 s");
+}
+
 TEST_F(EggWars, APurchaseThatDoesntFitLiesThereOnce) {
     StartGame();
     Give(ItemId::Iron_Ingot, 20);
@@ -240,10 +275,7 @@ TEST_F(EggWars, ABrokenEggEndsTheGameForItsTeam) {
     const auto listed = [] { return Screen::TextOf("Teams/Team1/Badge/Counter"); };
     EXPECT_EQ(listed(), "0/2 ");
     Server.Cut(Me());
-    Await([] { return Screen::TextOf("Window/Message") == Localized(UIElement::ReconnectMessage); }, "the question");
-    ASSERT_TRUE(Screen::Tap("OkButton"));
-    Await([this] { return Room().Players().at(Me()).Line && Manager().IsConnected(); }, "the new line");
-    Pass(1);
+    Reconnect();
     EXPECT_EQ(listed(), "0/2 ") << "he was greeted again, but is still out";
     EXPECT_TRUE(Body().InSoarState());
 }

@@ -1,6 +1,6 @@
 // Whole games in which everything goes wrong: the line breaks, the server falls silent or goes away, the window is
 // minimised and panels open, all at any moment. After each mishap the player is in the game with his things, or has a
-// question before him that he can answer. MISHAPS_SEED and MISHAPS_GAMES choose another run.
+// question before him that he can answer. LUCK and MISHAPS_GAMES choose other runs.
 #include <random>
 
 #include "engine/core/Log.h"
@@ -22,7 +22,7 @@ namespace Vantor::Cubora {
 
 class Mishaps : public MinigameTest, public testing::WithParamInterface<MultiplayerType> {
 protected:
-    Mishaps() : MinigameTest(GetParam()), _random(unsigned(FromEnvironment("MISHAPS_SEED", 1))) {
+    Mishaps() : MinigameTest(GetParam()), _random(unsigned(Luck()) * 8 + unsigned(GetParam())) {
         Server.Rules.Silence = 2;
         Server.Rules.Resurrection = 1;
         Server.Rules.RoomSize = 6;
@@ -77,12 +77,16 @@ private:
     void Walk();
     void Build();
     void Dig();
+    void Upgrade();
+    void AskToLeave() { Locator().LeaveWorldRequest(); }
 
     // --- What the others do
     void Hit() { HitWith(float(Between(0, 3))); }
     void Beat() { HitWith(100); }
     void HitWith(float damage);
     void BreakOwnEgg();
+    void ChangeLand();
+    void UpgradeFaster();
     void LetOthersIn();
     void LetSomebodyGo() { Room()->Leave(Between(0, 1) ? Rival : Third); }
 
@@ -95,7 +99,7 @@ private:
                !UIManager::Instance().LoadingScreenPanel().IsOpen();
     }
     bool PlaysOn() const;
-    // True when there was something to answer.
+    // True when there was something to answer, which he may put off.
     bool Answer();
     // Nothing goes wrong for a while. False when he has left.
     bool Recover();
@@ -127,9 +131,13 @@ const Mishaps::Habit Mishaps::Habits[] = {
     {"walks",                    &Mishaps::Walk,            6,  0},
     {"builds",                   &Mishaps::Build,          10,  0},
     {"digs",                     &Mishaps::Dig,             4,  0},
+    {"pays for a distributor",   &Mishaps::Upgrade,         4,  0},
+    {"asks to leave",            &Mishaps::AskToLeave,      1,  0},
     {"is hit",                   &Mishaps::Hit,             6,  0},
     {"is beaten",                &Mishaps::Beat,            8,  0},
     {"loses his egg",            &Mishaps::BreakOwnEgg,     1,  0},
+    {"the land changes",         &Mishaps::ChangeLand,     10,  0},
+    {"a mate pays first",        &Mishaps::UpgradeFaster,   2,  0},
     {"somebody leaves",          &Mishaps::LetSomebodyGo,   1,  0},
 };
 // clang-format on
@@ -169,9 +177,11 @@ void Mishaps::OpenPanel() {
 void Mishaps::Buy() {
     auto* game = dynamic_cast<MinigameManager*>(Locator().Network()->MultiplayerManager());
     if (!game || !game->IsMinigameInProgress() || Player().Deceased()) return;
-    constexpr ItemId Goods[] = {ItemId::Dirt, ItemId::Iron_Helmet, ItemId::Iron_Boots, ItemId::Shield};
-    const ItemId id = Goods[Between(0, 3)];
-    const auto stack = ItemSet::GetItemClone(id, 0, id == ItemId::Dirt ? Between(1, 64) : 1);
+    constexpr ItemId Goods[] = {ItemId::Dirt, ItemId::Iron_Ingot, ItemId::Iron_Helmet, ItemId::Iron_Boots,
+                                ItemId::Shield};
+    const ItemId id = Goods[Between(0, 4)];
+    const bool isMany = id == ItemId::Dirt || id == ItemId::Iron_Ingot;
+    const auto stack = ItemSet::GetItemClone(id, 0, isMany ? Between(1, 64) : 1);
     if (Player().Backpack().GetFreeId() < 0) return;
     game->OnItemShopItemAdded(*stack);
     Player().Backpack().AddItem(stack);
@@ -225,6 +235,14 @@ void Mishaps::Dig() {
     Hold(Between(5, 30));
 }
 
+// For the tier that he saw last.
+void Mishaps::Upgrade() {
+    if (Room()->Map().Distributors.empty() || Player().Deceased()) return;
+    DistributorData seen = Room()->Map().Distributors[0];
+    if (seen.Tier > 1 && Between(0, 1)) GameRules::SetTier(seen, seen.Tier - 1);
+    if (seen.Tier < seen.MaxTier && Owned(seen.Item) >= seen.UpgradeCost) Player().InitializeDistributorUpgrade(seen);
+}
+
 // --- What the others do
 
 void Mishaps::HitWith(float damage) {
@@ -245,6 +263,27 @@ void Mishaps::BreakOwnEgg() {
     dug.WorldPos = egg->second;
     dug.CurrentBlock.BlockData.emplace();
     Room()->Hear(Rival, dug.Serialize(GameServerProtocol));
+}
+
+// Often where he changes it, too.
+void Mishaps::ChangeLand() {
+    if (!Room()->Players().contains(Rival)) return;
+    SetBlockMessage change;
+    change.UserId = Rival;
+    change.WorldPos = _built.empty() ? At(0, 0, 8) : _built[size_t(Between(0, int(_built.size()) - 1))];
+    change.ReferenceBlock = {.WorldPos = change.WorldPos, .BlockData = MinigameBlockData(), .TileEntityData = {}};
+    change.CurrentBlock = *change.ReferenceBlock;
+    change.CurrentBlock.BlockData->ItemId = uint8_t(Between(0, 1) ? ItemId::Stone : ItemId::Air);
+    Room()->Hear(Rival, change.Serialize(GameServerProtocol));
+    _built.push_back(change.WorldPos);
+}
+
+void Mishaps::UpgradeFaster() {
+    if (Room()->Map().Distributors.empty() || !Room()->Players().contains(Third)) return;
+    UpgradeDistributorMessage upgrade;
+    upgrade.UserId = Third;
+    upgrade.Distributor = Room()->Map().Distributors[0];
+    Room()->Hear(Third, upgrade.Serialize(GameServerProtocol));
 }
 
 void Mishaps::LetOthersIn() {
@@ -271,6 +310,12 @@ bool Mishaps::PlaysOn() const {
 bool Mishaps::Answer() {
     const Panel* active = UIManager::Instance().ActivePanel();
     if (!active) return false;
+    const bool wantsAnswer = active->Type() == PanelType::DialogPanel || active->Type() == PanelType::DeathPanel;
+    if (wantsAnswer && Between(0, 2) == 0) {
+        Tell("thinks about it");
+        Pass(float(Between(1, 10)));
+        return true;
+    }
     switch (active->Type()) {
         case PanelType::PlayerHUDPanel:
             if (Screen::TextOf("RespawnButton") != "Respawn") return false;

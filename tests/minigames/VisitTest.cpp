@@ -11,6 +11,7 @@
 #include "player/avatar/hands/TPHandController.h"
 #include "player/avatar/remote/SpectatorGO.h"
 #include "shared/messages/MinigameMessages.h"
+#include "shared/util/EnumNames.h"
 #include "support/GameServerInFrames.h"
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
@@ -154,18 +155,42 @@ TEST_F(Visit, TheLandStaysAsItIs) {
     ASSERT_TRUE(Soon([&] { return IsInRoom(); }));
     Vector3i ground = Player().CurrentPosWorld() + Vector3i(12, 0, 12);  // the start itself is protected everywhere
     ground.y = Engine::Need(World().GetChunk(ground)).GetHeight(ground.x & 15, ground.z & 15);
-    const ItemId soil = World().GetBlockData(ground).ItemId();
-    for (int y = -3; y < 4; y++)
-        std::cout << "BEFORE " << y << " " << int(World().GetBlockData(ground + Vector3i(0, y, 0)).ItemId())
-                  << std::endl;
+    std::vector<Vector3i> near;
+    for (int x = -2; x <= 2; x++)
+        for (int y = -1; y <= 2; y++)
+            for (int z = -2; z <= 2; z++) near.push_back(ground + Vector3i(x, y, z));
+    const auto land = [&] {
+        std::vector<BlockData> cells;
+        for (const Vector3i cell : near) cells.push_back(World().GetBlockData(cell));
+        return cells;
+    };
+    const auto cover = [&](ItemId kind) {
+        for (const Vector3i cell : near)
+            if (cell.y == ground.y) Put(cell, BlockData({.ItemId = kind}));
+    };
     StandAt(ground + Vector3i(0, 1, -2));
-    Give(ItemId::Stone, 5);
+    for (const auto& [held, kind] : {std::pair(ItemId::Stone, ItemId::Dirt),
+                                     {ItemId::Flint_and_Steel, ItemId::Wood},
+                                     {ItemId::Flint_and_Steel, ItemId::TNT},
+                                     {ItemId::Wooden_Hoe, ItemId::Dirt},
+                                     {ItemId::Seeds, ItemId::Farmland}}) {
+        SCOPED_TRACE(ToString(held) + " on " + ToString(kind));
+        cover(kind);
+        Give(held, 1);
+        LookAt(ground);
+        const auto before = land();
+        Tap();
+        Hold(30);
+        EXPECT_EQ(land(), before);
+        EXPECT_EQ(Screen::TextOf("AlertPanel(Clone)"), Localized(UIElement::CanNotEdit));
+    }
+    // But he gets through.
+    cover(ItemId::Oak_fence_gate);
+    Player().TakeItemInHand(nullptr);
     LookAt(ground);
+    const auto before = land();
     Tap();
-    EXPECT_EQ(World().GetBlockData(ground + Vector3i::Up).ItemId(), ItemId::Air);
-    Hold(30);
-    EXPECT_EQ(World().GetBlockData(ground).ItemId(), soil);
-    EXPECT_EQ(Screen::TextOf("AlertPanel(Clone)"), Localized(UIElement::CanNotEdit));
+    EXPECT_NE(land(), before);
 }
 
 TEST_F(Visit, NonsenseIsDropped) {

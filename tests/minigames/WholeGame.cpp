@@ -1,7 +1,7 @@
 #include "minigames/WholeGame.h"
 
 #include "engine/core/Scenes.h"
-#include "entities/ai/EntityRegistry.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "network/PlayerCodes.h"
 #include "network/minigames/Spectator.h"
 #include "network/webapi/EngineHttpClient.h"

@@ -363,6 +363,13 @@ TEST_F(SharedContainersTest, WhatIsPutIntoABrokenContainerIsThereOnce) {
         SendAhead(Event(Type::Chest, At(2), add, ItemId::Stone, 7));
         Settle();
         EXPECT_EQ(Loose(ItemId::Stone) - before, 7) << "now he keeps them";
+
+        ChestWith(diamonds);
+        SendAhead(Event(Type::Chest, At(2), add, ItemId::Stone, 7));
+        SendAhead(Event(Type::Chest, At(2), int32_t(BackpackEventType::Remove), ItemId::Stone, 4));
+        Dig(At(2));
+        Settle();
+        EXPECT_EQ(Loose(ItemId::Stone) - before, 10) << "he has taken four out again";
     }
 
     const auto chest = ChestWith(5);

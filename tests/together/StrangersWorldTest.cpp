@@ -1,5 +1,8 @@
 // The real game visits a world that bare messages host, whose land no packer of ours has seen.
+#include "entities/ai/IDropManager.h"
+#include "frame/events/IEngineEvents.h"
 #include "frame/texts/Localized.h"
+#include "network/minigames/DataMapper.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/RelayConnection.h"
 #include "network/transport/RelayEvents.h"
@@ -10,6 +13,8 @@
 #include "shared/types/BlockDatas.h"
 #include "support/GameSession.h"
 #include "support/Screen.h"
+#include "tileentities/Campfire.h"
+#include "tileentities/ITileEntityManager.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 #include "world/persistence/WorldRecord.h"
@@ -186,6 +191,36 @@ TEST_F(StrangersWorld, NobodyShootsFasterOrHitsHarderThanTheGame) {
     Send(change);
     Await("the game goes on", [] { return World().GetBlockData(Spawn).ItemId() == ItemId::Dirt; });
     EXPECT_LT((Player().TrPosition() - place).Length(), 30);
+}
+
+// His game takes them off without a word.
+TEST_F(StrangersWorld, FinishedMealsDoNotStayOnTheFire) {
+    Visit();
+    AwaitGuest();
+    auto change = WorldChangeEvent::Create(GlobalTargets::AllClients);
+    change.Data = {{Spawn, BlockData(ItemId::Campfire)}};
+    Send(change);
+    auto meal = UpdateTileEntityEvent::Create(GlobalTargets::AllClients);
+    meal.WorldPos = Spawn;
+    meal.Item = DataMapper::Convert(ItemSet::GetItemClone(ItemId::Potato_Item, 0, 1).get());
+    meal.Count = 1;
+    Send(meal);
+    const auto food = [] {
+        const auto fire = Locator().TileEntityManager()->GetCampfire(Spawn);
+        return fire ? fire->Contents().size() : 0;
+    };
+    Await("it lies there", [&] { return food() == 1; });
+    const auto letPass = [this](int64_t ticks) {
+        auto clock = SyncTimeEvent::Create(GlobalTargets::AllClients);
+        clock.Time = Locator().EngineEvents()->Time() + ticks;
+        Send(clock);
+        Await("time passes", [&] { return Locator().EngineEvents()->Time() >= clock.Time; });
+    };
+    letPass(Campfire::COOKING_TIME + 100);
+    EXPECT_EQ(food(), 1u) << "he may still tell who got it";
+    letPass(150);
+    EXPECT_EQ(food(), 0u);
+    EXPECT_TRUE(Locator().DropManager()->Items().empty()) << "it was his";
 }
 
 TEST_F(StrangersWorld, WhatMakesNoSenseIsDropped) {

@@ -138,6 +138,7 @@ TEST_F(BlueprintsConverterTest, PagesComeFromTheWebAndFromFolders) {
     const std::string folder = PathHelper::ApplicationTemporaryCachePath() + "/pages";
     std::filesystem::create_directory(folder);
     WriteFile("pages/LayerMap_7.js", Hut().LayerMap());
+    EXPECT_EQ(Convert(folder), 1);  // no page yet
     WriteFile("pages/a.html", Page::Html("LayerMap_8.js"));
     WriteFile("pages/b.html", Page::Html("LayerMap_7.js"));
     ExpectErrors(1);

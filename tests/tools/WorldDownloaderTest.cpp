@@ -53,9 +53,10 @@ TEST_F(WorldDownloaderTest, GoesIntoFolders) {
          "<li><a href=\"furniture/\">furniture/</a></li><li><a href=\"level\">level</a></li>"
          "<li><a href=\"/WebShare/$7/screenshots/\">screenshots</a></li>"},
         {"furniture/", "<a href=\"chair\">chair</a>"},
-        {"screenshots/", "<a href=\"../\">../</a> <a href=\"icon.png\">icon.png</a>"},
+        {"screenshots/", "<a href=\"../\">../</a> <a href=\"icon.png\">icon.png</a> <a href=\"x\">Me &amp; you</a>"},
         {"furniture/chair", "seat"},
         {"screenshots/icon.png", "picture"},
+        {"screenshots/Me & you", "friends"},
     };
     for (const auto& [path, content] : pages)
         Server.Route("GET", std::string("/WebShare/$7/") + path,
@@ -64,6 +65,7 @@ TEST_F(WorldDownloaderTest, GoesIntoFolders) {
     EXPECT_EQ(Files::Get(world / "level"), "the record");
     EXPECT_EQ(Files::Get(world / "furniture/chair"), "seat");
     EXPECT_EQ(Files::Get(world / "screenshots/icon.png"), "picture");
+    EXPECT_EQ(Files::Get(world / "screenshots/Me & you"), "friends");
 }
 
 TEST_F(WorldDownloaderTest, LeavesNothingOfWhatIsNotWhole) {

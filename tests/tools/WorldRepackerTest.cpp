@@ -72,6 +72,8 @@ TEST_F(WorldRepackerTest, AnOlderWorldIsAsItWasInANewPack) {
 
 TEST_F(WorldRepackerTest, NothingIsReplacedAndNothingHalfDoneStays) {
     EXPECT_EQ(Repack(), 1);  // no such folder
+    fs::create_directories(Packs);
+    EXPECT_EQ(Repack(), 1);  // nothing to do
     AddPack("pack-48");
     Files::Put(Results / "pack-48/mine", "x");
     EXPECT_EQ(Repack(), 0);

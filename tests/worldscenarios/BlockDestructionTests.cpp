@@ -70,8 +70,9 @@ TEST_F(BlockDestructionTests, BuildAndDestroyBlock) {
     LookAtFloorOf(cell);
     TakeInHand(ItemId::Dirt);
     TouchCentre();
+    // Grass soon grows over it.
+    Within(1, "a block of dirt", [&] { return Newcomer::BlockAt(cell) == ItemId::Dirt; });
     Screen::Wait(1);
-    ASSERT_EQ(Newcomer::BlockAt(cell), ItemId::Dirt);
     DigAtCentre();
     EXPECT_EQ(Newcomer::BlockAt(cell), ItemId::Air);
 }

@@ -105,6 +105,8 @@ void ServiceLocator::WorldReview() {
     dialog->OkButtonAction = answer(true);
     dialog->CancelButtonText = _localizationController->GetDescription(UIElement::No);
     dialog->CancelButtonAction = answer(false);
+    // A game server gives up his place at once: there is nothing to go back to.
+    if (auto* manager = _network->MultiplayerManager()) return manager->Ask(dialog);
     UIManager::Instance().Show(PanelType::DialogPanel, dialog);
 }
 

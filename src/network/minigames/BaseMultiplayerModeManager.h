@@ -54,6 +54,8 @@ public:
     // Tells the game server that the player leaves.
     void SendDisconnectMessage();
     void OnApplicationPause(bool paused);
+    // Shows a dialog that comes back until one of its buttons was pressed, whatever takes its place meanwhile.
+    void Ask(std::shared_ptr<OneButtonPanelOptions> question);
 
     // The server has been heard of lately.
     bool IsConnected() const;
@@ -122,8 +124,6 @@ protected:
     // Null for a stranger.
     Spectator* FindSpectator(int64_t userId) const;
 
-    // Shows a dialog that comes back until one of its buttons was pressed, whatever takes its place meanwhile.
-    void Ask(std::shared_ptr<OneButtonPanelOptions> question);
     // Tells a player why he can go on only in the menu, and leads him there.
     void ShowWayOut(std::string reason);
 

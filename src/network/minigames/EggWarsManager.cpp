@@ -188,7 +188,8 @@ void EggWarsManager::ScatterEverything() {
 void EggWarsManager::OnDeathAnimationFinished() {
     _deathAnimationIsPlaying = false;
     if (_eggIsBroken) return ShowDeathPanel(_eggDestroyer);
-    if (_resurrection) ResurrectRequest.Raise(_resurrection);
+    if (_resurrection) return ResurrectRequest.Raise(_resurrection);
+    UIManager::Instance().ReturnToMainPanel();  // he was brought back while he fell
 }
 
 void EggWarsManager::AskForResurrection() {
@@ -230,7 +231,10 @@ bool EggWarsManager::IsDestroyableSacredObject(Vector3i position, ItemId itemId,
 void EggWarsManager::OnInitEggWars(const InitEggWarsMessage& message) {
     if (message.ReconnectTimeoutInSec != 0) SilenceTimeout = message.ReconnectTimeoutInSec;
     const bool isRepeated = !_distributors.empty();
-    for (const DistributorData& distributor : message.Distributors) _distributors[distributor.Position] = distributor;
+    for (const DistributorData& distributor : message.Distributors) {
+        _distributors[distributor.Position] = distributor;
+        DistributorUpgraded.Raise(distributor);  // perhaps while the line was broken
+    }
     if (isRepeated) return ConfigureEntities();
 
     PriceGoods(message.Goods);

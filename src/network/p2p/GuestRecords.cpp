@@ -12,7 +12,7 @@
 namespace Vantor::Cubora {
 
 // Seconds.
-constexpr double LongestWaitForARecord = 1, LongestQuarrel = 1;
+constexpr double LongestWait = 1;
 
 // Of one guest, who may never say that he heard of them.
 constexpr size_t MostDeeds = 128;
@@ -73,8 +73,8 @@ bool GuestRecords::AreAwaited() const {
     return std::ranges::any_of(_guests, [&](const auto& entry) {
         const auto& [since, deeds, newDeeds] = entry.second;
         // What he took too late, he may have put away elsewhere before he hears so.
-        const auto isQuarrel = [now](const Deed& deed) { return !deed.Had.empty() && now - deed.At < LongestQuarrel; };
-        return (since && now - *since < LongestWaitForARecord) || std::ranges::any_of(deeds, isQuarrel);
+        const auto isQuarrel = [now](const Deed& deed) { return !deed.Had.empty() && now - deed.At < LongestWait; };
+        return (since && now - *since < LongestWait) || std::ranges::any_of(deeds, isQuarrel);
     });
 }
 

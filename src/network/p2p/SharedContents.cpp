@@ -1,37 +1,77 @@
 #include "network/p2p/SharedContents.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "frame/tasks/TaskErrors.h"
 
 namespace Vantor::Cubora {
 
+static void Append(SharedContents::Stacks& to, const SharedContents::Stacks& stacks) {
+    to.insert(to.end(), stacks.begin(), stacks.end());
+}
+
+SharedContents::Container& SharedContents::Standing(Vector3iD place, const std::function<Past()>& remember) {
+    std::vector<Container>& here = _containers[place];
+    if (here.empty() || here.back().Broken) here.push_back({remember()});
+    return here.back();
+}
+
 void SharedContents::OnOwn(Vector3iD place, Change change, Stacks hands, const std::function<Past()>& remember) {
-    Container& container = _containers[place];
-    if (container.Steps.empty()) container.Restore = remember();
-    container.Steps.push_back({std::move(change), true, hands, hands});
+    Standing(place, remember).Steps.push_back({std::move(change), true, hands, hands});
+}
+
+void SharedContents::OnBroken(Vector3iD place, std::shared_ptr<ITileEntity> container, Change takeRest,
+                              const std::function<Past()>& remember) {
+    Container& broken = Standing(place, remember);
+    broken.Broken = std::move(container);
+    broken.TakeRest = std::move(takeRest);
+}
+
+std::shared_ptr<ITileEntity> SharedContents::Broken(Vector3iD place) const {
+    const auto found = _containers.find(place);
+    return found == _containers.end() ? nullptr : found->second.front().Broken;
+}
+
+void SharedContents::ForgetBroken(const std::function<bool(Vector3iD)>& isKnown) {
+    for (auto entry = _containers.begin(); entry != _containers.end();) {
+        auto& [place, here] = *entry;
+        std::erase_if(here, [&](const Container& container) {
+            return container.Broken && !container.IsWaiting() && isKnown(place);
+        });
+        entry = here.empty() ? _containers.erase(entry) : std::next(entry);
+    }
 }
 
 SharedContents::Settlement SharedContents::OnOwnHeard(Vector3iD place) {
     const auto found = _containers.find(place);
     if (found == _containers.end()) return {};
-    Container& container = found->second;
-    Step& step = container.Steps[container.Heard++];
-    Settlement settlement{std::exchange(step.Hands, step.Due), step.Due, {}};
-    if (container.Heard == container.Steps.size()) _containers.erase(found);
+    std::vector<Container>& here = found->second;
+    const auto container = std::ranges::find_if(here, &Container::IsWaiting);
+    if (container == here.end()) return {};
+    Step& step = container->Steps[container->Heard++];
+    Settlement settlement{std::exchange(step.Hands, step.Due), step.Due, {}, {}};
+    if (!container->Broken && !container->IsWaiting()) here.erase(container);
+    if (here.empty()) _containers.erase(found);
     return settlement;
+}
+
+bool SharedContents::IsWaiting(Vector3iD place) const {
+    const auto found = _containers.find(place);
+    return found != _containers.end() && std::ranges::any_of(found->second, &Container::IsWaiting);
 }
 
 size_t SharedContents::Unheard() const {
     size_t count = 0;
-    for (const auto& [place, container] : _containers) count += container.Steps.size() - container.Heard;
+    for (const auto& [place, here] : _containers)
+        for (const Container& container : here) count += container.Steps.size() - container.Heard;
     return count;
 }
 
 SharedContents::Settlement SharedContents::OnOthers(Vector3iD place, const Change& change, Settles own) {
     const auto found = _containers.find(place);
-    if (found == _containers.end()) return {{}, {}, change()};
-    Container& container = found->second;
+    if (found == _containers.end()) return {{}, {}, change(), {}};
+    Container& container = found->second.front();
     container.Steps.insert(container.Steps.begin() + ptrdiff_t(container.Heard), {change, false, {}, {}});
     container.Heard++;
     container.Restore();
@@ -42,9 +82,13 @@ SharedContents::Settlement SharedContents::OnOthers(Vector3iD place, const Chang
         LogErrorsOf([&] { step.Due = step.Do(); });
         if (i + 1 == container.Heard) settlement.Others = step.Due;
         if (i < container.Heard || own == Settles::WhenHeard) continue;
-        settlement.Had.insert(settlement.Had.end(), step.Hands.begin(), step.Hands.end());
-        settlement.Gets.insert(settlement.Gets.end(), step.Due.begin(), step.Due.end());
+        Append(settlement.Had, step.Hands);
+        Append(settlement.Gets, step.Due);
         step.Hands = step.Due;
+    }
+    if (container.Broken) {
+        Append(settlement.Had, container.Rest);
+        container.Rest = settlement.Falls = container.TakeRest();
     }
     return settlement;
 }

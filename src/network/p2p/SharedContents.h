@@ -9,6 +9,7 @@
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
+class ITileEntity;
 class Item;
 
 // Settles who was first where several players change one container. Each changes his own copy at once, and hears the
@@ -28,16 +29,25 @@ public:
     struct Settlement {
         Stacks Had, Gets;  // the player's hands, as it seemed and as it is
         Stacks Others;     // what the other's change left in his
+        Stacks Falls;      // out of a container that the player has broken
     };
 
     // This device's player is about to make the change, and to send it. `remember` is asked for the present contents.
     void OnOwn(Vector3iD place, Change change, Stacks hands, const std::function<Past()>& remember);
     // It came back.
     Settlement OnOwnHeard(Vector3iD place);
+    // This device's player has broken the container, and his changes so far take out all that it held. Others still
+    // reach into it until they hear so: `takeRest` is what falls out besides.
+    void OnBroken(Vector3iD place, std::shared_ptr<ITileEntity> container, Change takeRest,
+                  const std::function<Past()>& remember);
+    // The one that others still know there; null if it wasn't broken here.
+    std::shared_ptr<ITileEntity> Broken(Vector3iD place) const;
+    // Where everybody knows that the block is gone.
+    void ForgetBroken(const std::function<bool(Vector3iD)>& isKnown);
     // Makes the change of another player.
     Settlement OnOthers(Vector3iD place, const Change& change, Settles own);
     // Whether an own change there hasn't come back yet.
-    bool IsWaiting(Vector3iD place) const { return _containers.contains(place); }
+    bool IsWaiting(Vector3iD place) const;
     // Own changes that haven't, anywhere.
     size_t Unheard() const;
     // The line that they would have come back on is gone.
@@ -51,10 +61,18 @@ private:
     };
     struct Container {
         Past Restore;  // to before the first step
-        std::vector<Step> Steps;
+        std::vector<Step> Steps = {};
         size_t Heard = 0;  // so many of them are in their final order
+        std::shared_ptr<ITileEntity> Broken = nullptr;
+        Change TakeRest = {};
+        Stacks Rest = {};  // that has fallen out
+
+        bool IsWaiting() const { return Heard < Steps.size(); }
     };
-    std::unordered_map<Vector3iD, Container> _containers;
+    // The one that stands at the place. A new one may while others still know the broken one.
+    Container& Standing(Vector3iD place, const std::function<Past()>& remember);
+
+    std::unordered_map<Vector3iD, std::vector<Container>> _containers;  // the oldest first
 };
 
 }  // namespace Vantor::Cubora

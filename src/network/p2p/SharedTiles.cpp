@@ -316,16 +316,11 @@ Past RememberNothing(const std::shared_ptr<Kind>&) {
     return [] {};
 }
 
-template <class Kind>
-Deeds EmptyNothing(Kind&) {
-    return {};
-}
-
 // --- The table
 
 template <class Kind>
 SharedTileKind Told(ItemId block, TileEntityType as, Hands (*repeat)(Kind&, const Event&),
-                    Past (*remember)(const std::shared_ptr<Kind>&), Deeds (*empty)(Kind&),
+                    Past (*remember)(const std::shared_ptr<Kind>&), Deeds (*empty)(Kind&) = nullptr,
                     Decider decidedBy = Decider::Order) {
     SharedTileKind kind{.Block = block, .ToldAs = as, .DecidedBy = decidedBy};
     kind.Is = [](const ITileEntity& entity) { return dynamic_cast<const Kind*>(&entity) != nullptr; };
@@ -333,7 +328,7 @@ SharedTileKind Told(ItemId block, TileEntityType as, Hands (*repeat)(Kind&, cons
     kind.Remember = [=](const std::shared_ptr<ITileEntity>& entity) {
         return remember(std::dynamic_pointer_cast<Kind>(entity));
     };
-    kind.Empty = [=](ITileEntity& entity) { return empty(dynamic_cast<Kind&>(entity)); };
+    if (empty) kind.Empty = [=](ITileEntity& entity) { return empty(dynamic_cast<Kind&>(entity)); };
     return kind;
 }
 
@@ -352,9 +347,9 @@ std::span<const SharedTileKind> SharedTileKinds() {
         Told(Furnace,         As::Furnace,      RepeatInFurnace,  RememberFurnace,             EmptyFurnace,  Decider::Host),
         Told(Brewing_stand,   As::BrewingStand, RepeatInStand,    RememberStand,               EmptyStand,    Decider::Host),
         Told(Item_Frame,      As::ItemFrame,    RepeatInFrame,    RememberFrame,               EmptyFrame),
-        Told(Wall_Sign,       As::Sign,         RepeatOnSign,     RememberNothing<Sign>,       EmptyNothing<Sign>),
-        Told(Cauldron,        As::Cauldron,     RepeatInCauldron, RememberNothing<Cubora::Cauldron>, EmptyNothing<Cubora::Cauldron>),
-        Told(Monster_Spawner, As::MobSpawner,   RepeatInSpawner,  RememberNothing<MobSpawner>, EmptyNothing<MobSpawner>),
+        Told(Wall_Sign,       As::Sign,         RepeatOnSign,     RememberNothing<Sign>),
+        Told(Cauldron,        As::Cauldron,     RepeatInCauldron, RememberNothing<Cubora::Cauldron>),
+        Told(Monster_Spawner, As::MobSpawner,   RepeatInSpawner,  RememberNothing<MobSpawner>),
         // Their cells tell all.
         {Wooden_door}, {Bed}, {Piston}, {Torch},
         // What lies on them is the user's own until he is done.
@@ -368,6 +363,11 @@ std::span<const SharedTileKind> SharedTileKinds() {
 
 Vector3iD SharedTiles::PlaceOf(const Event& event) {
     return {event.WorldPos, int16_t(event.Dimension)};
+}
+
+Vector3iD SharedTiles::PlaceOf(const ITileEntity& entity) {
+    const auto* placed = dynamic_cast<const PlacedTileEntity*>(&entity);
+    return placed ? placed->Place() : NearPlayer(entity.WorldPos());
 }
 
 ItemId SharedTiles::BlockOf(const Event& event) {

@@ -55,7 +55,7 @@ struct SharedTileKind {
     std::function<SharedContents::Stacks(ITileEntity&, const UpdateTileEntityEvent&)> Repeat = {};
     // Brings back what it holds now.
     std::function<SharedContents::Past(const std::shared_ptr<ITileEntity>&)> Remember = {};
-    // All that it holds is taken out.
+    // All that it holds is taken out. Nothing for what holds no items.
     std::function<std::vector<TileDeed>(ITileEntity&)> Empty = {};
     Decider DecidedBy = Decider::Order;
 };
@@ -78,6 +78,8 @@ const SharedTileKind* KindOf(const ITileEntity& entity);
 // By the block that the event names, or may mean.
 ItemId BlockOf(const UpdateTileEntityEvent& event);
 Vector3iD PlaceOf(const UpdateTileEntityEvent& event);
+// Without a dimension in a cart.
+Vector3iD PlaceOf(const ITileEntity& entity);
 // Whether it only tells what a new container is called.
 bool IsName(const UpdateTileEntityEvent& event);
 // What the sender thinks that he has taken out.

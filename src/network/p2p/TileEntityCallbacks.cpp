@@ -52,7 +52,6 @@ Peer2PeerManager& Company() {
 void TileEntityCallbacks::Listen() {
     _contents.Clear();
     _machines.Clear();
-    _spilled.clear();
     _filled.clear();
     RelayNetwork::RegisterEventListener<UpdateTileEntityEvent>(
         Engine::Ref<IRelayMessageListener<UpdateTileEntityEvent>>(this));
@@ -60,10 +59,10 @@ void TileEntityCallbacks::Listen() {
 
 // What it holds may be on its way to the ground, and the block gone.
 SharedTile TileEntityCallbacks::Find(const UpdateTileEntityEvent& event) const {
-    const auto spilled = _spilled.find(PlaceOf(event));
-    if (spilled == _spilled.end()) return SharedTiles::Find(event);
-    const SharedTileKind* kind = SharedTiles::KindOf(*spilled->second);
-    return kind->ToldAs == TileEntityType(event.TileEntityType) ? SharedTile{kind, spilled->second} : SharedTile{};
+    const std::shared_ptr<ITileEntity> broken = _contents.Broken(PlaceOf(event));
+    if (!broken) return SharedTiles::Find(event);
+    const SharedTileKind* kind = SharedTiles::KindOf(*broken);
+    return kind->ToldAs == TileEntityType(event.TileEntityType) ? SharedTile{kind, broken} : SharedTile{};
 }
 
 SharedContents::Stacks TileEntityCallbacks::Repeat(const UpdateTileEntityEvent& event) const {
@@ -83,7 +82,7 @@ void TileEntityCallbacks::Send(TileDeed deed) {
     const UpdateTileEntityEvent& event = deed.Event;
     const auto remember = [&]() -> SharedContents::Past {
         if (deed.Before) return deed.Before;
-        const SharedTile tile = Find(event);
+        const SharedTile tile = SharedTiles::Find(event);
         return tile ? tile.Kind->Remember(tile.Entity) : [] {};
     };
     _contents.OnOwn(
@@ -112,11 +111,20 @@ void TileEntityCallbacks::SendFood(Campfire& campfire, const Item& food, Backpac
 void TileEntityCallbacks::SendSpilled(const std::shared_ptr<ITileEntity>& container) {
     InvokeInMainThread([this, container] {
         const SharedTileKind* kind = RelayNetwork::IsConnected() ? SharedTiles::KindOf(*container) : nullptr;
-        if (!kind) return;
+        const Vector3iD place = SharedTiles::PlaceOf(*container);
+        if (!kind || !kind->Empty || !place.DimIsSet) return;
+        const SharedContents::Past past = kind->Remember(container);
         for (TileDeed& deed : kind->Empty(*container)) {
-            _spilled[PlaceOf(deed.Event)] = container;
+            deed.Before = past;
             Send(std::move(deed));
         }
+        const auto takeRest = [kind, container] {
+            SharedContents::Stacks rest;
+            for (const TileDeed& deed : kind->Empty(*container))
+                for (const auto& stack : kind->Repeat(*container, deed.Event)) rest.push_back(stack);
+            return rest;
+        };
+        _contents.OnBroken(place, container, takeRest, [past] { return past; });
     });
 }
 
@@ -143,85 +151,74 @@ void TileEntityCallbacks::SendUpdateMobSpawner(MobSpawner& spawner) {
 
 // --- Receiving
 
-namespace {
-
-// When the container was broken that an event is about. Whoever breaks one has all that it held. So who was later gives
-// back what he took, and gets what he put in; what was put in before falls out with the rest.
-enum class Broken { No, Before, After };
-
-Broken WhenBroken(Vector3iD place) {
+bool TileEntityCallbacks::IsGone(Vector3iD place) const {
     IWorld* world = IServiceLocator::Current().World();
     const Chunk* chunk = world ? world->GetChunk(place.Pos, place.Dim) : nullptr;
-    if (!chunk || chunk->State().State() < ChunkStateType::Filled) return Broken::No;
-    if (ITileEntityManager::IsTileEntity(chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)).ItemId()))
-        return Broken::No;
-    ChangeOutbox* blocks = ChangeOutbox::Current();
-    return blocks && blocks->IsAhead(place) ? Broken::After : Broken::Before;
+    if (!chunk || chunk->State().State() < ChunkStateType::Filled || _contents.Broken(place)) return false;
+    return !ITileEntityManager::IsTileEntity(chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)).ItemId());
 }
-
-void Drop(SharedContents::Stacks added, SharedContents::Stacks refused, Vector3i place) {
-    Belongings::Cancel(added, refused);
-    for (const auto& stack : added)
-        IServiceLocator::Current().DropManager()->Drop(Utils::ToV3(place), stack, DropType::InstantPlace);
-}
-
-}  // namespace
 
 void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
+    ChangeOutbox* blocks = ChangeOutbox::Current();
+    _contents.ForgetBroken([blocks](Vector3iD cell) { return !blocks || !blocks->IsAhead(cell); });
     IServiceLocator& locator = IServiceLocator::Current();
-    Peer2PeerManager& session = Company();
-    const GameData& game = *locator.GameData();
-    const ItemId block = SharedTiles::BlockOf(event);
     const SharedTile tile = locator.World() ? Find(event) : SharedTile();
-    const std::string guest = Rules::IsHost(game) ? Helper::DecodePlayerId(event.RaisedBy) : "";
-    if (event.Dimension == DimensionType::Upper) {
-        if (Rules::IsGuest(game)) session.ClientRpc().TileEventController().NoteChange(event.WorldPos, block);
-        if (Rules::IsGuest(game) || _machines.IsPending(event.WorldPos) ||
-            (tile && tile.Kind->DecidedBy == Decider::Host))
-            _machines.OnChange(event.WorldPos, tile ? tile.Kind->Block : ItemId::Void);
-    }
-    if (event.RaisedBy == RelayNetwork::ConnectionId()) {
-        SharedContents::Settlement settlement = _contents.OnOwnHeard(PlaceOf(event));
-        if (!_spilled.contains(PlaceOf(event)) && WhenBroken(PlaceOf(event)) == Broken::Before)
-            settlement.Gets = SharedTiles::AddedBy(event);
-        if (!_contents.IsWaiting(PlaceOf(event))) _spilled.erase(PlaceOf(event));
-        if (locator.LocalPlayer()) Settle(std::move(settlement), event.WorldPos);
-        return;
-    }
+    if (event.Dimension == DimensionType::Upper) NoteForMachines(event, tile);
+    if (event.RaisedBy == RelayNetwork::ConnectionId()) return OnOwnHeard(event);
     if (!locator.World() || !locator.LocalPlayer()) return;
+    const std::string player = Helper::DecodePlayerId(event.RaisedBy);
     // Guests hear a newcomer's deeds before they know him.
-    if (Rules::IsHost(game) && !session.Find(guest)) return;
-    const Broken broken = WhenBroken(PlaceOf(event));
-    if (!tile || broken == Broken::Before) {
-        if (broken == Broken::After) Drop(SharedTiles::AddedBy(event), {}, event.WorldPos);
-        if (!Rules::IsHost(game)) return;
-        if (broken == Broken::Before)
-            session.Records().OnDeed(guest, SharedTiles::TakenBy(event), SharedTiles::AddedBy(event));
-        else
-            session.Records().OnDeed(guest, {}, {});
-        // Nobody else can tell the host later, who keeps the world.
-        if (event.Dimension == DimensionType::Upper)
-            session.Helper().SendTileEntityRequest(event.WorldPos, block, event.RaisedBy);
-        return;
-    }
+    if (Rules::IsHost(*locator.GameData()) && !Company().Find(player)) return;
+    if (tile && !IsGone(PlaceOf(event)))
+        OnOthers(event, player);
+    else if (Rules::IsHost(*locator.GameData()))
+        OnOthersTooLate(event, player);
+}
+
+void TileEntityCallbacks::NoteForMachines(const UpdateTileEntityEvent& event, const SharedTile& tile) {
+    const bool isGuest = Rules::IsGuest(*IServiceLocator::Current().GameData());
+    if (isGuest) Company().ClientRpc().TileEventController().NoteChange(event.WorldPos, SharedTiles::BlockOf(event));
+    if (isGuest || _machines.IsPending(event.WorldPos) || (tile && tile.Kind->DecidedBy == Decider::Host))
+        _machines.OnChange(event.WorldPos, tile ? tile.Kind->Block : ItemId::Void);
+}
+
+void TileEntityCallbacks::OnOwnHeard(const UpdateTileEntityEvent& event) {
+    SharedContents::Settlement settlement = _contents.OnOwnHeard(PlaceOf(event));
+    if (IsGone(PlaceOf(event))) settlement.Gets = SharedTiles::AddedBy(event);
+    if (IServiceLocator::Current().LocalPlayer()) Settle(std::move(settlement), event.WorldPos);
+}
+
+void TileEntityCallbacks::OnOthers(const UpdateTileEntityEvent& event, const std::string& player) {
+    const bool isHost = Rules::IsHost(*IServiceLocator::Current().GameData());
     SharedContents::Settlement settlement;
     {
         const FromOthers scope;
         const ContentsLock lock;
         using enum SharedContents::Settles;
         settlement = _contents.OnOthers(
-            PlaceOf(event), [this, event] { return Repeat(event); }, Rules::IsHost(game) ? AtOnce : WhenHeard);
+            PlaceOf(event), [this, event] { return Repeat(event); }, isHost ? AtOnce : WhenHeard);
     }
-    // What was put into another kind is among what its emptying brings.
-    if (broken == Broken::After && TileEntityType(event.TileEntityType) == TileEntityType::Chest)
-        Drop(SharedTiles::AddedBy(event), settlement.Others, event.WorldPos);
-    if (Rules::IsHost(game)) {
+    if (isHost) {
         SharedContents::Stacks taken = SharedTiles::TakenBy(event);
         const bool isKnown = !taken.empty() || event.Item.ItemId != ItemId::Void;  // else he took whatever he found
-        session.Records().OnDeed(guest, std::move(taken), isKnown ? settlement.Others : SharedContents::Stacks());
+        Company().Records().OnDeed(player, std::move(taken), isKnown ? settlement.Others : SharedContents::Stacks());
     }
-    if (Chunk* chunk = locator.World()->GetChunk(event.WorldPos, int16_t(event.Dimension))) chunk->MarkAsChanged(true);
+    IWorld& world = *IServiceLocator::Current().World();
+    if (Chunk* chunk = world.GetChunk(event.WorldPos, int16_t(event.Dimension))) chunk->MarkAsChanged(true);
     Settle(std::move(settlement), event.WorldPos);
+}
+
+// The host's land has no such container: it was broken, and whoever broke it has what it held. Or the land isn't
+// loaded.
+void TileEntityCallbacks::OnOthersTooLate(const UpdateTileEntityEvent& event, const std::string& player) const {
+    Peer2PeerManager& session = Company();
+    if (IsGone(PlaceOf(event)))
+        session.Records().OnDeed(player, SharedTiles::TakenBy(event), SharedTiles::AddedBy(event));
+    else
+        session.Records().OnDeed(player, {}, {});
+    // Nobody else can tell the host later, who keeps the world.
+    if (event.Dimension == DimensionType::Upper)
+        session.Helper().SendTileEntityRequest(event.WorldPos, SharedTiles::BlockOf(event), event.RaisedBy);
 }
 
 void TileEntityCallbacks::NoteFilled(ItemContainer& container) {
@@ -232,8 +229,9 @@ void TileEntityCallbacks::NoteFilled(ItemContainer& container) {
 
 void TileEntityCallbacks::Settle(SharedContents::Settlement settlement, Vector3i place) {
     IServiceLocator& locator = IServiceLocator::Current();
-    auto& [had, gets, others] = settlement;
+    auto& [had, gets, others, falls] = settlement;
     Belongings::Cancel(had, gets);
+    Belongings::Cancel(had, falls);
     for (const auto& stack : had) {
         int missing = Belongings::TakeBack(*stack, place);
         // He has put it away already.
@@ -243,6 +241,7 @@ void TileEntityCallbacks::Settle(SharedContents::Settlement settlement, Vector3i
                     missing -= taken->StackCount();
     }
     for (const auto& stack : gets) Helper::TakeItemToBackpack(*locator.LocalPlayer(), stack, locator);
+    for (const auto& stack : falls) locator.DropManager()->Drop(Utils::ToV3(place), stack, DropType::InstantPlace);
 }
 
 bool TileEntityCallbacks::GetsMeal(int64_t cook, int64_t ticksOfWaiting, Vector3i fire) const {

@@ -21,8 +21,7 @@ public:
     // --- Of what has changed
     // It was built of something renamed.
     void SendName(const std::shared_ptr<ITileEntity>& container);
-    // A container has ended, and all that it held fell out here. Who took of it before everybody heard so keeps that,
-    // and as much is taken from what fell. Any thread.
+    // A container has ended, and all that it held fell out here. Any thread.
     void SendSpilled(const std::shared_ptr<ITileEntity>& container);
     void SendUpdateItemFrame(const std::shared_ptr<ItemFrame>& frame, FrameDeed deed);
     void SendUpdateSign(Sign& sign);
@@ -49,12 +48,17 @@ private:
     void Send(TileDeed deed);
     SharedTile Find(const UpdateTileEntityEvent& event) const;
     SharedContents::Stacks Repeat(const UpdateTileEntityEvent& event) const;
+    // Whether somebody else has broken what stood there.
+    bool IsGone(Vector3iD place) const;
+    void NoteForMachines(const UpdateTileEntityEvent& event, const SharedTile& tile);
+    void OnOwnHeard(const UpdateTileEntityEvent& event);
+    void OnOthers(const UpdateTileEntityEvent& event, const std::string& player);
+    void OnOthersTooLate(const UpdateTileEntityEvent& event, const std::string& player) const;
     void NoteFilled(ItemContainer& container);
     void Settle(SharedContents::Settlement settlement, Vector3i place);
 
     SharedContents _contents;
     SharedMachines _machines;
-    std::unordered_map<Vector3iD, std::shared_ptr<ITileEntity>> _spilled;  // until everybody has heard so
     std::vector<std::weak_ptr<ItemContainer>> _filled;  // into which this player has put something last, in their order
 };
 

@@ -330,10 +330,17 @@ void BuildManager::ProcessUp(Engine::Vector2 screenPoint) {
     const Vector3i position = hit.SurroundingBlock.Position();
     const BlockData cell = hit.SurroundingBlock.BlockData();
     if (!MayChange(position, UIElement::CanNotUse)) return;
-    const bool mayUse = !BuildingDisabled || BlockHelper::IsDoor(cell) || BlockHelper::IsFenceGate(cell);
-    if (!mayUse || !BlockOf(cell).Use(&_player, position, hit.Normal, _container)) return Build(screenPoint, false);
+    if (!MayUse(cell) || !BlockOf(cell).Use(&_player, position, hit.Normal, _container))
+        return Build(screenPoint, false);
     _player.Animator().PlayPutAnimation();
     _player.QuestsJournal().ProcessUseOnBlock(tool.get(), cell);
+}
+
+// Who may not build still gets through.
+bool BuildManager::MayUse(const BlockData& cell) const {
+    const bool visits = WorldOf(_container).MultiplayerType == MultiplayerType::Spectator;
+    return (!BuildingDisabled && !visits) || BlockHelper::IsDoor(cell) || BlockHelper::IsFenceGate(cell) ||
+           (visits && BlockHelper::IsTrapdoor(cell));
 }
 
 // True when the rules of a server's world leave nothing more to do.

@@ -80,6 +80,7 @@ private:
     bool IsLocked(Vector3i position) const;
     bool IsDisconnected();
     bool MayChange(Vector3i position, UIElement whenProtected) const;
+    bool MayUse(const BlockData& cell) const;
     bool ModeAllowsDig(Vector3i position) const;
     bool ModeTakesTap(const SurroundingBlock& target, ItemId held);
 

@@ -187,10 +187,11 @@ void BlueprintsConverter::Run(const std::vector<std::string>& arguments) {
     if (ContentHelper::IsWebAddress(source)) return Convert(ReadAddress(source, compass));
     if (!fs::is_directory(source)) return Convert(ReadFile(source, compass));
 
-    int failures = 0;
+    int found = 0, failures = 0;
     for (const std::string& name : Engine::Folders::List(source)) {
         const fs::path file = fs::path(source) / name;
         if (!fs::is_regular_file(file) || file.extension() == ".js") continue;
+        found++;
         try {
             Convert(ReadFile(file, compass));
         } catch (const std::exception& error) {
@@ -198,6 +199,7 @@ void BlueprintsConverter::Run(const std::vector<std::string>& arguments) {
             failures++;
         }
     }
+    if (found == 0) throw std::invalid_argument("There are no pages in " + source);
     if (failures > 0) throw std::runtime_error(std::to_string(failures) + " pages couldn't be converted");
 }
 

@@ -8,6 +8,7 @@
 #include "common/PathHelper.h"
 #include "common/WorkFolder.h"
 #include "engine/text/LowerCase.h"
+#include "frame/texts/Localized.h"
 #include "network/sharing/ContentHelper.h"
 #include "services/UriData.h"
 #include "tools/commands/ToolCommands.h"
@@ -16,6 +17,14 @@
 namespace Vantor::Cubora {
 
 namespace fs = std::filesystem;
+
+// The characters for which a page has names.
+static std::string Unescaped(std::string text) {
+    constexpr std::pair<const char*, const char*> Names[] = {{"&lt;", "<"},  {"&gt;", ">"},   {"&quot;", "\""},
+                                                             {"&#39;", "'"}, {"&#x27;", "'"}, {"&amp;", "&"}};
+    for (const auto& [name, character] : Names) text = ReplaceAll(std::move(text), name, character);
+    return text;
+}
 
 // Without tags and the white space around them.
 static std::string TextOf(std::string_view anchor) {
@@ -54,7 +63,7 @@ std::vector<LinkItem> WorldDownloader::Find(const std::string& listing) {
         const size_t end = lower.find(End, start);
         if (end == lower.npos) break;
         const std::string anchor = listing.substr(start, end + End.size() - start);
-        const std::string text = TextOf(anchor);
+        const std::string text = Unescaped(TextOf(anchor));
         const std::optional<std::string> href = HrefOf(anchor);
         links.push_back({href, WithoutSlash(text), text.ends_with('/') || (href && href->ends_with('/'))});
         start = end + End.size();

@@ -103,9 +103,10 @@ void WorldRepacker::Convert(const fs::path& pack, const fs::path& result) {
 void WorldRepacker::Run(const std::vector<std::string>& arguments) {
     const fs::path packs = arguments[0], results = arguments[1];
     if (!fs::is_directory(packs)) throw std::invalid_argument("There is no such folder: " + packs.string());
-    int leftOut = 0;
+    int found = 0, leftOut = 0;
     for (const std::string& name : Engine::Folders::List(packs)) {
         if (!fs::is_directory(packs / name)) continue;
+        found++;
         if (fs::exists(results / name)) {
             std::printf("%s was there already\n", (results / name).c_str());
             continue;
@@ -118,6 +119,7 @@ void WorldRepacker::Run(const std::vector<std::string>& arguments) {
             leftOut++;
         }
     }
+    if (found == 0) throw std::invalid_argument("There are no folders of packs in " + packs.string());
     if (leftOut > 0) throw std::runtime_error("Packs that had to be left out: " + std::to_string(leftOut));
     std::printf("Convertation ended :)\n");
 }
