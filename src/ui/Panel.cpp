@@ -20,8 +20,18 @@ Panel::Panel(PanelType type, std::initializer_list<PanelType> innerPanels)
     for (PanelType inner : innerPanels) _innerPanels.push_back({.Type = inner});
 }
 
+// With the menu's picture behind it, a page looks as if the player had left his world.
+static bool ShowsWorld(const PanelTraits& traits) {
+    return traits.Background == BackgroundType::Image && !traits.HidesWorld && IServiceLocator::Instance() &&
+           IServiceLocator::Current().GameInjected();
+}
+
+BackgroundType Panel::BackgroundType() const {
+    return ShowsWorld(_traits) ? BackgroundType::Transparent : _traits.Background;
+}
+
 BackgroundEffectType Panel::BackgroundEffectType() const {
-    return _traits.Blurs ? BackgroundEffectType::Blur : BackgroundEffectType::None;
+    return _traits.Blurs || ShowsWorld(_traits) ? BackgroundEffectType::Blur : BackgroundEffectType::None;
 }
 
 void Panel::Open(PanelOptionsPtr options) {

@@ -43,7 +43,7 @@ public:
     bool IsInnerPanel() const { return _traits.Inner; }
     bool IsDestroyable() const { return !_traits.Kept; }
     // For the few panels that decide these as they go.
-    virtual Cubora::BackgroundType BackgroundType() const { return _traits.Background; }
+    virtual Cubora::BackgroundType BackgroundType() const;
     virtual Cubora::BackgroundEffectType BackgroundEffectType() const;
     virtual bool SystemBackButtonEnabled() const { return !_traits.IgnoresBackKey; }
 

@@ -9,7 +9,7 @@ const PanelTraits& PanelTraits::Of(PanelType type) {
     using Back = Cubora::BackgroundType;
     constexpr PanelTraits Menu{.Background = Back::Clip}, Page{.Background = Back::Image};
     constexpr PanelTraits MenuPrompt{.Background = Back::Clip, .Forgotten = true};
-    constexpr PanelTraits PagePrompt{.Background = Back::Image, .Forgotten = true};
+    constexpr PanelTraits PagePrompt{.Background = Back::Image, .HidesWorld = true, .Forgotten = true};
     constexpr PanelTraits Veiled{.Background = Back::Transparent};
     constexpr PanelTraits Blurred{.Background = Back::Transparent, .Blurs = true};
     constexpr PanelTraits Dialog{.Blurs = true, .Overlays = true, .Forgotten = true};
@@ -75,7 +75,7 @@ const PanelTraits& PanelTraits::Of(PanelType type) {
         {QuestDescriptionPanel, Blurred},
         {DeathPanel, {.Background = Back::Transparent, .Blurs = true, .IgnoresBackKey = true}},
         {SleepPanel, Veiled},
-        {MinimapPanel, Page},
+        {MinimapPanel, {.Background = Back::Image, .HidesWorld = true}},
         {ConsolePanel, Veiled},
         {WikiPanel, Blurred},
         {WikiDescriptionPanel, Blurred},

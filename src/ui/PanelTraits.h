@@ -7,7 +7,7 @@ namespace Vantor::Cubora {
 enum class BackgroundType {
     None,         // what was there before
     Clip,         // the menu's picture
-    Image,        // a picture; the world isn't drawn
+    Image,        // a picture; in a world, a veil over that
     Empty,        // nothing
     Transparent,  // a veil over the world
 };
@@ -16,6 +16,7 @@ enum class BackgroundEffectType { None, Blur };
 // How the panel manager treats a kind of panel.
 struct PanelTraits {
     Cubora::BackgroundType Background = Cubora::BackgroundType::None;
+    bool HidesWorld = false;   // behind its picture, also while one plays
     bool Blurs = false;        // what is behind it
     bool Overlays = false;     // opens over the active panel, which stays open
     bool Forgotten = false;    // going back never returns to it

@@ -93,6 +93,8 @@ TEST_F(OwnBlueprints, AreFoundByNameAndDeleted) {
     SaveWall("Garden wall");
     SaveWall("Tower");
     TapAll({"BlueprintButton", "SearchTab"});
+    EXPECT_EQ(UIManager::Instance().ActivePanel()->BackgroundType(), BackgroundType::Transparent) << "of the world";
+    Draw("Search");
     const std::pair<const char*, std::vector<std::string>> searches[] = {
         {"WALL", {"Garden wall"}}, {"to", {}}, {"tow", {"Tower"}}, {"castle", {}}};
     for (const auto& [text, found] : searches) {

@@ -62,6 +62,14 @@ TEST_F(WeatherTest, FollowsOnlyWhoStaysInAnotherClimate) {
     StandAt(desert);
     Ticks(120);
     EXPECT_FALSE(RainIsShown());
+
+    StandAt(At());
+    for (bool isAtHome : {false, true}) {
+        Ticks(isAtHome ? 120 : 20);
+        Forecast().ShowLighting(LightningType::LinkToBlock, At(0, 0, 9), false);
+        Ticks(30);
+        EXPECT_EQ(!Playing("Lightning").empty(), isAtHome) << "none out of a clear sky";
+    }
 }
 
 TEST_F(WeatherTest, TheChosenWeatherRestsWhileFriendsPlayAlong) {

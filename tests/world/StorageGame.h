@@ -191,6 +191,8 @@ private:
 
 class StorageTest : public GameTest {
 protected:
+    StorageTest() { Processor.SetInTurn(false); }  // as other tests leave it
+
     StorageGame Game;
 };
 

@@ -75,7 +75,7 @@ void WeatherViewController::OnWorldBuilded() {
 }
 
 void WeatherViewController::OnLightningAppeared(LightningType type, Vector3i position, bool force) {
-    if (force || (IsRaining() && CanRaining())) _lightning.ShowLightning(type, position, 0);
+    if (force || (IsRaining() && CanRaining() && IsOvercast())) _lightning.ShowLightning(type, position, 0);
 }
 
 // --- Following the player

@@ -24,8 +24,9 @@ bool IsTyping() {
 
 // Of those that steer the player, or the one that switches them off.
 bool IsSteeringBegun() {
-    constexpr int Steering[] = {SwitchKey, ForwardKey, 'a',       's',        'd',
-                                Key::Up,   Key::Down,  Key::Left, Key::Right, Key::Space};
+    constexpr int Steering[] = {SwitchKey,      ForwardKey,     'a',       's',        'd',
+                                Key::Up,        Key::Down,      Key::Left, Key::Right, Key::Space,
+                                Key::LeftShift, Key::RightShift};
     return std::ranges::any_of(Steering, Input::KeyDown);
 }
 

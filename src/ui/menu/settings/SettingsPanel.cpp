@@ -32,14 +32,6 @@ void SettingsPanel::Open(PanelOptionsPtr options) {
                                               [this](const std::string&) { _onOpenSettingsState.ReName = true; });
 }
 
-BackgroundType SettingsPanel::BackgroundType() const {
-    return IServiceLocator::Current().GameInjected() ? BackgroundType::Transparent : Panel::BackgroundType();
-}
-
-BackgroundEffectType SettingsPanel::BackgroundEffectType() const {
-    return IServiceLocator::Current().GameInjected() ? BackgroundEffectType::Blur : Panel::BackgroundEffectType();
-}
-
 void SettingsPanel::Close(bool bySystemButton) {
     if (!IsOpen()) return;
     Panel::Close(bySystemButton);

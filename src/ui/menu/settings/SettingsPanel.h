@@ -23,9 +23,6 @@ public:
     void OnCreate() override;
     void Open(PanelOptionsPtr options) override;
     void Close(bool bySystemButton) override;
-    // In a world, that shows through.
-    Cubora::BackgroundType BackgroundType() const override;
-    Cubora::BackgroundEffectType BackgroundEffectType() const override;
 
 private:
     void OnTabChanged(const SettingsGroup& group, bool on);
