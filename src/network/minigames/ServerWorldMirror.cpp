@@ -258,7 +258,7 @@ void ServerWorldMirror::WriteSign(Vector3i position, int16_t dimension, const Mi
 // --- What the player does
 
 void ServerWorldMirror::Send(const SetBlockMessage& message) {
-    _client.AddGlobalMessageToSendQueue(message.Serialize(MultiplayerClient::Version));
+    _client.AddGlobalMessageToSendQueue(message.Serialize(MessageVersion));
 }
 
 void ServerWorldMirror::OnBlockChanged(Chunk* chunk, const std::vector<Vector3i>& positions,
