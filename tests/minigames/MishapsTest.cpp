@@ -466,6 +466,7 @@ void Mishaps::PlayGame() {
         }
     }
     EXPECT_TRUE(Locator().MenuInjected()) << Story();
+    EXPECT_TRUE(Server.Complaints.empty()) << Server.Complaints.front();
 }
 
 TEST_P(Mishaps, ThePlayerIsNeverLost) {
