@@ -5,7 +5,8 @@
     JOBS=3 tools/unused.py      with fewer jobs at once
 
 All is built once more, without optimising and with a section for each function, so that the linker drops what nobody
-calls. It can't tell who calls a virtual function: of a class in use, all are.
+calls. It can't tell who calls a virtual function: of a class in use, all are. Nor does it know templates, so components
+that these don't name come last.
 
 What is unused on purpose isn't listed:
 - what stands in a folder `spare`, and functions whose declaration says `// spare` or `// for tests`;
@@ -73,6 +74,19 @@ def declarations():
                 yield scopes[-1][1], name[1], "\n".join(lines[number:end + 1])
 
 
+def components():
+    """Those that no template names and no other code uses."""
+    templates = [file.read_text() for file in (ROOT / "assets").rglob("*.json") if "Spare" not in file.parts]
+    named = set(re.findall(r'"type": "(\w+)"', "".join(templates)))
+    sources = {file: file.read_text() for file in (ROOT / "src").rglob("*.[hc]*")
+               if not {"spare", "engine", "tools"} & set(file.parts)}
+    for file, text in sources.items():
+        for name in set(re.findall(r"REGISTER_COMPONENT\((\w+)", text)) - named:
+            use = re.compile(rf"\b{name}\b"), re.compile(rf"public {name}\b")
+            if not any(use[other.stem == file.stem].search(code) for other, code in sources.items()):
+                yield name
+
+
 def main():
     build()
     used = set(functions([*(BUILD / name for name in PROGRAMS), BUILD / "libNativePlugin.so"]))
@@ -90,6 +104,8 @@ def main():
         rows = [row + " (tests)" * (row in tested) for row in sorted(by_class[scope]) if row.split("(")[0] not in constant]
         if rows:
             print(scope, *rows, sep="\n    ")
+    for name in sorted(components()):
+        print(name, "is in no template")
 
 
 if __name__ == "__main__":

@@ -45,7 +45,7 @@ public:
     static Engine::Routine BlueprintAppearAnimCor(std::vector<Engine::Ref<Engine::Material>> materials,
                                                   Orbweave::Vector3i size, float speed);
 
-    // --- The "key=value" lines that describe a pack of blueprints.
+    // --- Spare: the "key=value" lines that describe a pack of blueprints.
     static constexpr const char *UpdateSortingIndexKeyName = "updatesortingindex", *QueryTypeKeyName = "querytype",
                                 *IdOffsetKeyName = "idoffset", *SortingOffsetKeyName = "sortingoffset",
                                 *categoryKeyName = "category", *DbTableKeyName = "dbtable",

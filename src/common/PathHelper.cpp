@@ -4,6 +4,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/platform/Folders.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldData.h"
 #include "frame/services/IServiceLocator.h"
@@ -46,7 +47,7 @@ void MoveToNewPlace(const fs::path& from, const fs::path& to) {
 
 }  // namespace
 
-const std::vector<std::string> PathHelper::IconsNames{"icon.jpg", "icon.png"};
+const std::vector<std::string> PathHelper::IconsNames{Constants::PreviewIconNameJpg, Constants::PreviewIconName};
 
 FilePathInfo::FilePathInfo(std::string folder, std::string fileName)
     : DirPath(std::move(folder)),

@@ -1,5 +1,6 @@
 #include "crafting/CraftManager.h"
 #include "crafting/RecipeBooks.h"
+#include "items/ItemSet.h"
 
 // What is made in the grid of the inventory (2 by 2) or of the crafting table (3 by 3). The order gives the ids, which
 // stored and shown things rely on: new recipes go to the end.
@@ -10,7 +11,7 @@ namespace {
 
 using enum ItemId;
 
-constexpr int WoodKinds = 6, Colours = 16;
+constexpr int WoodKinds = ItemSet::Wooden_PlanksCount, Colours = ItemSet::WoolCount;
 constexpr int DyeOrder[] = {14, 1, 4, 13, 11, 3, 2, 6, 0, 8, 15, 12, 9, 10, 7, 5};
 constexpr int DyeOf(int colour) {
     return 15 - colour;

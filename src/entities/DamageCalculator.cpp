@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "common/EngineUtils.h"
 #include "entities/effects/IEffectManager.h"
 #include "items/Item.h"
+#include "items/ItemHelper.h"
 #include "player/IArmor.h"
 #include "player/IPlayerController.h"
 #include "player/IPlayerStats.h"
@@ -16,7 +16,6 @@ namespace {
 
 // Each point of armour or of protection takes a 25th off a hit.
 constexpr float PointsOfFullProtection = 25, MaxArmorReduction = 20;
-constexpr int ToughnessOfDiamondPiece = 2;
 
 float BonusAgainst(EntityId target, const IEffectManager& effects) {
     if (target == EntityId::Spider) return effects.ArthropodsDamage();

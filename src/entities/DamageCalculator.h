@@ -11,6 +11,8 @@ class IPlayerController;
 
 // What is left of a hit after armour and effects.
 struct DamageCalculator {
+    static constexpr int ToughnessOfDiamondPiece = 2;
+
     static float CalculateDamage(float value, int armor, int toughness);
     // To a creature or a vehicle; `attacker` is null unless a player hit it.
     static float CalculateDamageWithArmor(int armor, float value, DamageType damageType,

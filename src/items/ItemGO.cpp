@@ -11,6 +11,7 @@
 #include "environment/ISoundManager.h"
 #include "frame/pools/IPoolManager.h"
 #include "frame/records/Constants.h"
+#include "frame/records/ShaderProperties.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -145,12 +146,12 @@ MeshType ItemGO::ShowModel(const Item& item, Direction frameDirection) {
         if (!material) continue;
         if (Glints(item)) {
             material->SetShader(isBlock ? shaders.ArmorEnchanted : shaders.HandItemOpaqueEnchanted);
-            material->SetTexture("_EnchantTex", shaders.EnchantTex);
+            material->SetTexture(Constants::EnchantTexPropId, shaders.EnchantTex);
         } else if (!keepsShader) {
             material->SetShader(shaders.HandItemOpaque);
         }
         if (item.ItemId == ItemId::Rocket && Rocket::RocketDecorToColorId(item.DecorId, dye))
-            material->SetColor("_ColorizerColor", Helper::ToColor32(dye));
+            material->SetColor(Constants::ColorizerColorPropId, Helper::ToColor32(dye));
     }
     return model.Type;
 }

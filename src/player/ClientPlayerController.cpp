@@ -25,6 +25,7 @@
 #include "player/avatar/CubeCursor.h"
 #include "player/avatar/IHeadController.h"
 #include "player/avatar/PlayerGo.h"
+#include "player/avatar/SkinId.h"
 #include "player/avatar/input/MoveControlButtonsPlayer.h"
 #include "player/controllers/ClientPlayerParts.h"
 #include "player/controllers/PlayerRecordRepair.h"
@@ -54,7 +55,6 @@ REGISTER_COMPONENT(ClientPlayerController);
 
 namespace {
 
-constexpr int BoyGender = 1;
 constexpr Engine::Vector3 HandBelowCamera{0, -0.5f, 0};
 constexpr int WeatherColliderChunks = 2;  // to each side
 
@@ -260,7 +260,7 @@ void ClientPlayerController::KeepDamagedRecordAside() const {
 void ClientPlayerController::InitBody() {
     _parts->Body = std::make_unique<Cubora::PlayerMob>(this, _container);
     _parts->Camera = Engine::Instantiate(*_cameraTemplate)->GetComponent<CameraController>();
-    PlayerMob().Init(PlayerTemplate(Gender == BoyGender ? "PlayerBoy" : "PlayerGirl"));
+    PlayerMob().Init(PlayerTemplate(Gender == SkinId::Boy ? "PlayerBoy" : "PlayerGirl"));
     PlayerGo& view = *PlayerMob().PlayerGo();
     Engine::Need(view.Animator()).SetAlwaysAnimate(true);
 
@@ -320,7 +320,7 @@ void ClientPlayerController::InitInventory() {
 }
 
 void ClientPlayerController::InitHands() {
-    const bool isBoy = _container->GameSettings()->Gender() == BoyGender;
+    const bool isBoy = _container->GameSettings()->Gender() == SkinId::Boy;
     const auto arms = Engine::Instantiate(*PlayerTemplate(isBoy ? "BoyHand" : "GirlHand"), CameraTr());
     arms->GetTransform().SetLocalPosition(HandBelowCamera);
     arms->GetTransform().SetLocalRotation(Engine::Quat::Identity);

@@ -1,7 +1,6 @@
 // What the local player holds, and what the action button offers.
 #include <utility>
 
-#include "common/EngineUtils.h"
 #include "entities/IVehicle.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/CrossbowHelper.h"
@@ -12,6 +11,7 @@
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/UIElement.h"
+#include "items/ItemHelper.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
 #include "player/ItemHandling.h"
 #include "player/controllers/ClientPlayerParts.h"

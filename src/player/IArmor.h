@@ -4,6 +4,7 @@
 
 #include "frame/records/Constants.h"
 #include "items/Item.h"
+#include "shared/types/ArmorSlots.h"
 
 namespace Vantor::Cubora {
 
@@ -19,17 +20,17 @@ struct ArmorChange {
 class IArmor {
 public:
     using Piece = std::shared_ptr<Item>;
-    // Boots, leggings, chestplate, helmet, and the shield of the left hand.
+    // See ArmorSlots.h.
     using Slots = std::array<Piece, Constants::ArmorCount>;
 
     virtual ~IArmor() = default;
 
     virtual const Slots& ArmorItems() const = 0;
-    Piece Boots() const { return ArmorItems()[0]; }
-    Piece Leggings() const { return ArmorItems()[1]; }
-    Piece Chestplate() const { return ArmorItems()[2]; }
-    Piece Helmet() const { return ArmorItems()[3]; }
-    Piece LeftShield() const { return ArmorItems()[4]; }  // spare
+    Piece Boots() const { return Worn(ArmorType::Boots); }
+    Piece Leggings() const { return Worn(ArmorType::Leggings); }
+    Piece Chestplate() const { return Worn(ArmorType::Chestplate); }
+    Piece Helmet() const { return Worn(ArmorType::Helmet); }
+    Piece LeftShield() const { return Worn(ArmorType::Shield); }  // spare
     // -1 and null, with a line in the log, for what isn't worn.
     virtual int GetSlotByType(const Item& armor) const = 0;
     virtual Piece GetArmorItemFromType(ArmorType type) const = 0;
@@ -45,6 +46,9 @@ public:
     Engine::Event<const Piece&, const Piece&, ArmorChange> OnArmorEquip;
     // Pieces tell of their wear themselves; the game's own armour never raises this.
     Engine::Event<const Piece&> OnDurabilityChange;
+
+private:
+    const Piece& Worn(ArmorType type) const { return ArmorItems()[static_cast<size_t>(ArmorSlotOf(type))]; }
 };
 
 }  // namespace Vantor::Cubora

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/ReactiveValue.h"
 #include "player/stats/Exp.h"
+#include "player/stats/ReactiveValue.h"
 #include "shared/types/DamageType.h"
 #include "shared/types/EntityId.h"
 #include "shared/types/ExhaustionType.h"

@@ -10,6 +10,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/CatalogueItems.h"
 #include "items/Item.h"
+#include "items/ItemSet.h"
 #include "items/potions/Potion.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
@@ -27,7 +28,7 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr int FirstPotionWithEffect = 5, CauldronBurnTicks = 100, LastDye = 15;
+constexpr int CauldronBurnTicks = 100, LastDye = ItemSet::DyeCount - 1;
 
 constexpr uint8_t ColorOfBucket(ItemId bucket) {
     return bucket == ItemId::Lava_Bucket ? CauldronContent::LAVA_COLOR : CauldronContent::DEFAULT_WATER_COLOR;
@@ -173,7 +174,8 @@ bool Cauldron::FillBottle(IPlayerController& player, const Item& bottle) {
 
 bool Cauldron::TipArrows(IPlayerController& player, const Item& arrows) {
     const CauldronContent content = Content();
-    if (content.IsEmpty() || arrows.DecorId != 0 || content.PotionId < FirstPotionWithEffect) return false;
+    if (content.IsEmpty() || arrows.DecorId != 0 || content.PotionId < ItemSet::MINIMAL_POTION_DECOR_FOR_USE)
+        return false;
     // A portion tips 16; a full cauldron takes any stack of two portions or more at once.
     const int held = arrows.StackCount();
     const bool tipsAll = content.IsFull() && held >= 2 * TIPPED_ARROWS_QUANTITY;

@@ -36,7 +36,6 @@
 namespace Vantor::Cubora {
 
 namespace {
-constexpr uint8_t BoneMealDecor = 15;
 constexpr float ShotSpeed = Dispenser::BowMaxDamage * 30, ThrownPotionSpeed = ShotSpeed / 5;
 }  // namespace
 
@@ -185,7 +184,7 @@ Engine::Vector3 Dispenser::GetRotation() const {
 }
 
 void Dispenser::Fertilise(const Stack& dye) {
-    if (dye->DecorId == BoneMealDecor && FarmHelper::ApplyBoneMeal(FacePoint(), *Container)) DecreaseItemCount(dye);
+    if (FarmHelper::IsBoneMeal(*dye) && FarmHelper::ApplyBoneMeal(FacePoint(), *Container)) DecreaseItemCount(dye);
 }
 
 void Dispenser::Kindle(const Stack& flint) {

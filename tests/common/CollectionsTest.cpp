@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "common/CollectionsExtension.h"
 #include "common/spare/InMemoryTable.h"
 #include "common/spare/IndexContainer.h"
 #include "common/spare/MultiKeyDictionary.h"
 #include "common/spare/WeakRefCache.h"
 #include "support/GameTest.h"
+#include "world/processes/CollectionsExtension.h"
 
 using namespace Vantor::Cubora;
 using namespace Vantor::Helpers;

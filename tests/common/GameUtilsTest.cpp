@@ -5,11 +5,11 @@
 #include "world/processes/portals/PortalRecords.h"
 #include "world/storage/CellAccess.h"
 
-#include "common/ReactiveValue.h"
 #include "common/spare/LateInit.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/records/GameData.h"
 #include "frame/tasks/Task.h"
+#include "player/stats/ReactiveValue.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
 #include "world/processes/PortalData.h"

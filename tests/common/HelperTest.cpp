@@ -1,5 +1,5 @@
-#include "common/Boxes.h"
 #include "common/spare/SpareHelpers.h"
+#include "entities/Boxes.h"
 #include "frame/texts/HumanNumbers.h"
 #include "network/PlayerCodes.h"
 #include "player/building/RoomForPlayers.h"

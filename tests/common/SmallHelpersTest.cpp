@@ -2,14 +2,16 @@
 
 #include <fstream>
 
-#include "common/EngineUtils.h"
-#include "common/RendererExtensions.h"
 #include "common/spare/GenericUtils.h"
 #include "common/spare/HistoryContainer.h"
 #include "common/spare/Maper.h"
 #include "engine/platform/Folders.h"
 #include "engine/resources/Assets.h"
+#include "player/avatar/EngineUtils.h"
 #include "support/EngineTest.h"
+#include "ui/AspectRatioHelper.h"
+#include "ui/EaseHelper.h"
+#include "ui/RendererExtensions.h"
 #include "ui/widgets/AdvancedSliderHelper.h"
 #include "ui/widgets/ProgressBar.h"
 

@@ -8,6 +8,7 @@
 #include "frame/RandomManager.h"
 #include "support/PlayTest.h"
 #include "world/blocks/BlockSet.h"
+#include "world/storage/Chunk.h"
 
 namespace {
 thread_local int Allocations = 0;
@@ -346,6 +347,25 @@ TEST_F(Movement, WaitsOverAMissingColumnAndStopsBeforeOne) {
     EXPECT_EQ(wanderer.Lowest, 0);
     EXPECT_GT(wanderer.Place().x, -200);
     EXPECT_TRUE(wanderer.Legs.FeetPtr().IsChunkRendered());
+}
+
+// A column comes before its neighbours, as to animals whose pen the player has just come back to.
+TEST_F(Movement, NobodyIsPushedAwayByLandThatIsNotShownYet) {
+    const Vector3i far = At(320);
+    StandAt(far);
+    Until([] { return MissingChunks() == 0; });
+    StandAt(At());
+    Until([&] { return !World().GetChunk(far); });
+    FramesOf(1 / 30.0f);
+    World().CreateChunk(Chunk2i(far.x & ~15, far.z & ~15, 0), false);
+    const Chunk* column = World().GetChunk(far);
+    ASSERT_TRUE(IsStable(column) && !column->IsRendered());
+    const Vector3 middle(float((far.x & ~15) + 8 - At().x), 0, float((far.z & ~15) + 8 - At().z));
+    for (EntityId kind : {EntityId::Cow, EntityId::Elephant}) {
+        Walker early = Body(middle, kind);
+        for (float yaw : {North, East, South, West}) early.Walk(yaw, 0.5f);
+        EXPECT_LT(Distance(early.Place(), middle), 2) << int(kind);
+    }
 }
 
 TEST_F(Movement, AMoveThatIsRefusedLeavesNoTrace) {

@@ -6,9 +6,9 @@
 #include "tileentities/Chest.h"
 #include "ui/Panel.h"
 #include "ui/UIManager.h"
-#include "ui/inventory/SearchPanel.h"
-#include "ui/inventory/grid/BackpackViewer.h"
+#include "ui/spare/BackpackViewer.h"
 #include "ui/spare/ChestViewer.h"
+#include "ui/spare/SearchPanel.h"
 
 namespace Vantor::Cubora {
 
@@ -26,7 +26,7 @@ protected:
 
 TEST_F(LooseWidgets, TheBackpackGridFollowsItsStacksAndFillsTheHotbar) {
     const auto apples = Stow(ItemId::Apple, 2);
-    const auto grid = Place("UI/Inventory/BackpackGrid")->GetComponent<BackpackViewer>();
+    const auto grid = Place("UI/Spare/BackpackGrid")->GetComponent<BackpackViewer>();
     grid->Show(Player(), Player().Backpack(), {apples});
     const auto bread = Stow(ItemId::Bread);
     ItemViewer& slot = *grid->GetItemViewer(bread.get());
@@ -59,7 +59,7 @@ TEST_F(LooseWidgets, TheGridOfADoubleChestShowsBothHalves) {
     primary->MakeDuple(secondary);
     secondary->MakeDuple(primary);
     primary->AddItem(ItemSet::GetItemClone(ItemId::Apple, 0, 3));
-    const auto grid = Place("UI/Inventory/ChestGrid")->GetComponent<ChestViewer>();
+    const auto grid = Place("UI/Spare/ChestGrid")->GetComponent<ChestViewer>();
     grid->Show(*primary, &*secondary);
     EXPECT_NE(grid->GetItemViewer(53), nullptr);
     EXPECT_EQ(grid->GetItemViewer(54), nullptr);
@@ -80,7 +80,7 @@ TEST_F(LooseWidgets, TheGridOfADoubleChestShowsBothHalves) {
 }
 
 TEST_F(LooseWidgets, TheSearchBarReportsLateUnlessAnEraseFollows) {
-    const auto bar = Place("UI/Inventory/SearchBar")->GetComponent<SearchPanel>();
+    const auto bar = Place("UI/Spare/SearchBar")->GetComponent<SearchPanel>();
     std::vector<std::optional<std::string>> reports;
     bar->OnSearchPressed.Add([&](const std::optional<std::string>& text) { reports.push_back(text); });
     bar->AnimateSync(true);

@@ -111,6 +111,7 @@ TEST_F(EggWars, WhoIsBackIsSeenBeforeHeMoves) {
 TEST_F(EggWars, WhoIsBroughtBackWhileHeFallsPlaysOn) {
     StartGame();
     Hit(Rival, 20);
+    Await([] { return Player().Deceased(); }, "the death");
     UpdateHealthMessage life;
     life.UserId = Me();
     life.Health = life.MaxHealth = 20;

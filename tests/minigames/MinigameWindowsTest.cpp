@@ -13,7 +13,7 @@ struct MinigameWindows : PlayTest {
     template <class Window>
     static Window& Make(const std::string& name) {
         Engine::Transform& hud = UIManager::Instance().GetPanel(PanelType::PlayerHUDPanel)->GetTransform();
-        const auto view = Engine::Instantiate(*Engine::Assets::Load<Engine::SceneObject>("UI/Minigames/" + name), &hud);
+        const auto view = Engine::Instantiate(*Engine::Assets::Load<Engine::SceneObject>("UI/Spare/" + name), &hud);
         return *view->template GetComponent<Window>();
     }
 };

@@ -75,6 +75,7 @@ private:
     void Undress();
     void Throw();
     void Walk();
+    void FallOut();
     void Build();
     void Dig();
     void Upgrade();
@@ -88,6 +89,7 @@ private:
     void ChangeLand();
     void UpgradeFaster();
     void LetOthersIn();
+    void TakeHisPlace();
     void LetSomebodyGo() { Room()->Leave(Between(0, 1) ? Rival : Third); }
 
     // --- Where he stands
@@ -129,6 +131,7 @@ const Mishaps::Habit Mishaps::Habits[] = {
     {"undresses",                &Mishaps::Undress,         3,  0},
     {"throws something",         &Mishaps::Throw,           4,  0},
     {"walks",                    &Mishaps::Walk,            6,  0},
+    {"falls out of the map",     &Mishaps::FallOut,         2,  0},
     {"builds",                   &Mishaps::Build,          10,  0},
     {"digs",                     &Mishaps::Dig,             4,  0},
     {"pays for a distributor",   &Mishaps::Upgrade,         4,  0},
@@ -138,6 +141,7 @@ const Mishaps::Habit Mishaps::Habits[] = {
     {"loses his egg",            &Mishaps::BreakOwnEgg,     1,  0},
     {"the land changes",         &Mishaps::ChangeLand,     10,  0},
     {"a mate pays first",        &Mishaps::UpgradeFaster,   2,  0},
+    {"another device takes over", &Mishaps::TakeHisPlace,   1,  0},
     {"somebody leaves",          &Mishaps::LetSomebodyGo,   1,  0},
 };
 // clang-format on
@@ -155,8 +159,18 @@ void Mishaps::MakeMap(WorldData& world) {
 }
 
 void Mishaps::MinimiseFor(int seconds) {
+    constexpr void (Mishaps::*Meanwhile[])() = {&Mishaps::Hit,           &Mishaps::Beat,        &Mishaps::ChangeLand,
+                                                &Mishaps::BreakOwnEgg,   &Mishaps::Cut,         &Mishaps::FallSilent,
+                                                &Mishaps::LetSomebodyGo, &Mishaps::TakeHisPlace};
     Engine::SetPaused(true);
-    for (int i = 0; i < seconds; i++) Ticks(20);
+    for (int i = 0; i < seconds; i++) {
+        Ticks(20);
+        if (i != seconds / 2 || !IsInWorld() || !Room() || Between(0, 1)) continue;
+        const int event = Between(0, int(std::size(Meanwhile)) - 1);
+        Tell("meanwhile: " + std::to_string(event));
+        (this->*Meanwhile[event])();
+        Pass(0.5f);
+    }
     Engine::SetPaused(false);
 }
 
@@ -212,6 +226,10 @@ void Mishaps::Throw() {
 
 void Mishaps::Walk() {
     StandAt(At(Between(-6, 6), 0, Between(-6, 6)));
+}
+
+void Mishaps::FallOut() {
+    if (!IsVisit()) StandAt({At().x, -20, At().z});
 }
 
 void Mishaps::Build() {
@@ -284,6 +302,12 @@ void Mishaps::UpgradeFaster() {
     upgrade.UserId = Third;
     upgrade.Distributor = Room()->Map().Distributors[0];
     Room()->Hear(Third, upgrade.Serialize(GameServerProtocol));
+}
+
+void Mishaps::TakeHisPlace() {
+    DisconnectMessage replaced;
+    replaced.UserId = _me;
+    Server.Say(_me, replaced.Serialize(GameServerProtocol));
 }
 
 void Mishaps::LetOthersIn() {
@@ -442,6 +466,7 @@ void Mishaps::PlayGame() {
         }
     }
     EXPECT_TRUE(Locator().MenuInjected()) << Story();
+    EXPECT_TRUE(Server.Complaints.empty()) << Server.Complaints.front();
 }
 
 TEST_P(Mishaps, ThePlayerIsNeverLost) {

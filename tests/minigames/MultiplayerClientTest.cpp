@@ -70,7 +70,7 @@ struct GameServerLine : EngineTest {
     static MessageBytes Word(const std::string& text) {
         ChatMessage message;
         message.Message = text;
-        return message.Serialize(MultiplayerClient::Version);
+        return message.Serialize(MessageVersion);
     }
     // What was said, kinds of messages by their first letter.
     std::string Heard() const {

@@ -1,5 +1,8 @@
 #include "network/minigames/ServerWorldMirror.h"
 
+#include <deque>
+#include <random>
+
 #include "entities/ai/IDropManager.h"
 #include "items/DropableItem.h"
 #include "network/minigames/DataMapper.h"
@@ -180,6 +183,67 @@ TEST_F(MirroredWorld, TakesAColumnAsItIs) {
     EXPECT_EQ(There(second), ItemId::Air);
     MinigameBlock known;
     EXPECT_FALSE(Mirror->Changes().ContainsBlock(second, DimensionType::Upper, known));
+}
+
+// Two build in one cell, and the line breaks at any moment, with all that is under way.
+TEST_F(MirroredWorld, AgreesWithTheServerInTheEnd) {
+    World().TurnOffEvolution();  // grass would wither
+    constexpr ItemId Kinds[] = {ItemId::Air, ItemId::Stone, ItemId::Dirt};
+    struct Told {
+        int64_t User;
+        ItemId Block;
+        bool IsColumn = false;
+    };
+    std::mt19937 random(static_cast<unsigned>(Luck()));
+    ItemId known = ItemId::Air;              // by the server
+    std::deque<std::optional<ItemId>> said;  // without a block he asks for the column
+    std::deque<Told> told;
+    const auto hear = [&] {
+        if (said.front()) known = *said.front();
+        told.push_back({Own, known, !said.front()});
+        said.pop_front();
+    };
+    const auto tell = [&] {
+        const Told word = told.front();
+        told.pop_front();
+        if (!word.IsColumn) return Tell(word.User, word.Block);
+        Mirror->Apply(word.Block == ItemId::Air ? Diff({}) : Diff({{Cell(), word.Block}}));
+    };
+    const auto happen = [&](size_t what) {
+        if (what < 3 && There() != Kinds[what]) {
+            Build(Kinds[what]);
+            said.emplace_back(Kinds[what]);
+        } else if (what >= 3 && what < 6) {
+            known = Kinds[what - 3];
+            told.push_back({Other, known});
+        } else if (what >= 6 && what < 8 && !said.empty()) {
+            hear();
+        } else if (what >= 8 && what < 11 && !told.empty()) {
+            tell();
+        } else if (what == 11) {
+            said.clear();
+            told.clear();
+            Mirror->RollBack();
+            said.emplace_back();
+        }
+    };
+    for (int round = 0; round < 60 && !HasFailure(); round++) {
+        std::string story = std::to_string(round) + ":";
+        for (size_t left = 3 + random() % 12; left > 0; left--) {
+            const size_t what = random() % 12;
+            story += " " + std::to_string(what);
+            happen(what);
+        }
+        SCOPED_TRACE(story);
+        while (!said.empty()) hear();
+        while (!told.empty()) tell();
+        EXPECT_EQ(There(), known);
+        const ComplexFilter column(float(Cell().x), float(Cell().z), 0);
+        const WorldChagesData recorded = Mirror->Changes().Replace(column, {});
+        Mirror->Changes().Replace(column, recorded);
+        EXPECT_EQ(recorded.Blocks.size(), size_t(known != ItemId::Air));
+        for (const auto& [cell, state] : recorded.Blocks) EXPECT_EQ(state.ReferenceBlock, Block(ItemId::Air));
+    }
 }
 
 TEST_F(MirroredWorld, DropsEachItemOnce) {

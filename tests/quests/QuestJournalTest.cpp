@@ -148,7 +148,7 @@ TEST_F(Quests, ARecordThatDoesNotFitCostsOnlyItsQuests) {
 }
 
 TEST_F(Quests, AConditionsRowShowsItemAndProgressWhereThereAreAny) {
-    const auto row = Engine::Instantiate(*Engine::Assets::LoadTemplate("UI/Quests/QuestConditionViewer"),
+    const auto row = Engine::Instantiate(*Engine::Assets::LoadTemplate("UI/Spare/QuestConditionViewer"),
                                          &UIManager::Instance().ActivePanel()->GetTransform());
     PickUp(ItemId::Wood, 4);
     row->GetComponent<QuestConditionViewer>()->Init(*Journal().ActiveQuests().front()->QuestConditions.front());

@@ -1,6 +1,6 @@
 #include "blueprints/Blueprint.h"
-#include "common/TextureScale.h"
 #include "frame/tasks/EnumeratorTask.h"
+#include "player/avatar/TextureScale.h"
 #include "sharing/SharingTest.h"
 
 namespace Vantor::Cubora {

@@ -140,6 +140,7 @@ TEST_F(SharedWorlds, TheMenuSharesRenamesAndDeletesASavedWorld) {
     fs::rename(FolderOf(*game) / "screenshots", FolderOf(*game) / "later");
     OpenCatalogue();
     Draw("EmptyCatalogue");
+    EXPECT_TRUE(Says(UIElement::BlueprintNotFound));
     OpenTab("UploadTab");
     Draw("UploadTab");
     ASSERT_TRUE(TapFirstBanner());

@@ -105,7 +105,7 @@ TEST_F(StationRecordsTest, BearDamagedBytes) {
             const auto read = [&](size_t size) {
                 ByteReader reader({bytes.data(), size});
                 const ITileEntitySerializer& serializer = SerializerOf(block);
-                serializer.Deserialize({reader, serializer.Version(), block, *World().GetChunk(Nth(i)), Locator()},
+                serializer.Deserialize({reader, serializer.Version(), *World().GetChunk(Nth(i)), Locator()},
                                        EntityAt(Nth(i)));
             };
             EXPECT_THROW(read(at), std::exception) << ToString(block) << " cut at " << at;

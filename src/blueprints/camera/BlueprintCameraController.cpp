@@ -14,6 +14,7 @@
 #include "environment/DayNightTimeManager.h"
 #include "environment/sky/EnvironmentManager.h"
 #include "frame/events/Signal.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -43,7 +44,7 @@ constexpr float MaxCamDeltaY = 1;  // of the distance, in a frame
 constexpr float NearestFlyingDistance = 5, FarthestSnapshotDistance = 34;
 constexpr float UsualNear = 0.1f;
 constexpr float DistancePerCell = 1.733f, PlacingDistance = 25.995f;
-constexpr int MaxExtraZoomDistance = 32, SnapshotWidth = 640, SnapshotHeight = 480;
+constexpr int MaxExtraZoomDistance = 32;
 constexpr float FarthestFromNewBlueprint = 16;  // a player who is further away is brought there
 
 BlueprintCameraController::BlueprintCameraController(IServiceLocator* container, ClientPlayerController* player)
@@ -155,7 +156,8 @@ Engine::Ref<Engine::RenderTarget> BlueprintCameraController::EnableSnapshotCamer
     _targetY = middle.y;
     _targetCamY = _desiredCamY = MaxSize() + 1;
     Pivot().SetPosition({middle.x, Pivot().Position().y, middle.z});
-    Camera()->SetTarget(Engine::Make<Engine::RenderTarget>(SnapshotWidth, SnapshotHeight));
+    Camera()->SetTarget(
+        Engine::Make<Engine::RenderTarget>(Constants::WorldScreenshotWidth, Constants::WorldScreenshotHeight));
     _player->EnvironmentManager()->FogController()->DisableFog();
     return Camera()->Target();
 }

@@ -7,6 +7,7 @@
 #include "engine/core/Engine.h"
 #include "engine/graphics/Material.h"
 #include "frame/DebugVantor.h"
+#include "frame/records/ShaderProperties.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "network/p2p/INetworkContainer.h"
@@ -63,7 +64,7 @@ void BlueprintMarker::ShowTopView(Blueprint& blueprint) {
     const Engine::Vector3 shift = (Engine::Vector3::One - Utils::ToV3(size)) / 2;
     MeshBuilder::GetBlueprintMesh(blueprint.BaseBlocks(), {size.x, 1, size.z}, *_topView, shift, 1);
     // The materials may come from the middle of a fade.
-    for (const auto& material : _topView->OwnMaterials()) material->SetFloat("_Fade", 1);
+    for (const auto& material : _topView->OwnMaterials()) material->SetFloat(Constants::FadePropId, 1);
 }
 
 // --- Place and size

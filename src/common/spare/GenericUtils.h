@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "common/CollectionsExtension.h"
 #include "shared/util/Utils.h"
+#include "world/processes/CollectionsExtension.h"
 
 namespace Vantor::Cubora::Utils {
 

@@ -38,7 +38,6 @@ namespace {
 // In blocks.
 constexpr float ParentSightDistance = 7, MatingDistance = 8;
 constexpr int CallForHelpDistance = 64, ParentFollowDistance = 1;
-constexpr Engine::AnimationId AttackStateId{"Attack"};
 
 bool IsUnseen(const LivingCreature& creature) {
     return creature.Id() == EntityId::Player && creature.Effects() && creature.Effects()->IsInvisible();
@@ -343,7 +342,7 @@ Engine::Routine CreatureBrains::AttackBeginRoutine(Pooled<LivingCreature> target
     auto state = [this] { return Animator() ? Animator()->State() : Engine::AnimatorState(); };
     PlayAnimation(AnimantionType::Attack);
     co_yield Engine::EndOfFrame;
-    for (const float start = Engine::Clock::Now(); View() && state().name != AttackStateId;) {
+    for (const float start = Engine::Clock::Now(); View() && state().name != AnimProp::AttackId;) {
         if (Engine::Clock::Now() - start > AttackTimeTimeout) {
             Body().AnimatorUser.SetBool(AnimProp::AttackId, false);
             Attacking = false;

@@ -18,7 +18,7 @@ public:
     using Vector3 = Engine::Vector3;
 
     // In blocks.
-    static constexpr int FULL_WATER_DEPTH = 3;
+    static constexpr int FULL_WATER_DEPTH = 3;  // spare
     // Seconds that a blow waits for the model to swing.
     static constexpr float AttackTimeTimeout = 2;
 

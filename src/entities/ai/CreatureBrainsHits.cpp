@@ -1,4 +1,3 @@
-#include "common/EngineUtils.h"
 #include "common/Utils.h"
 #include "engine/core/Engine.h"
 #include "entities/CreatureInfo.h"
@@ -16,6 +15,7 @@
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
+#include "items/ItemHelper.h"
 #include "items/ItemSet.h"
 #include "items/PotionSet.h"
 #include "network/p2p/EntityCallbacks.h"

@@ -75,8 +75,8 @@ struct DisposeFlags {
 // other. Any thread, unless said.
 class SpawnManagerBase : public Engine::Subscriber {
 public:
-    static constexpr int TotalNaturalSpawnCap = 200, HostileNaturalSpawnCap = 100, AnimalNaturalSpawnCap = 70,
-                         FishNaturalSpawnCap = 30;
+    static constexpr int HostileNaturalSpawnCap = 100, AnimalNaturalSpawnCap = 70, FishNaturalSpawnCap = 30;
+    static constexpr int TotalNaturalSpawnCap = 200;  // spare
 
     explicit SpawnManagerBase(IServiceLocator* container);
     virtual ~SpawnManagerBase();

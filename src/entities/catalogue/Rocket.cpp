@@ -13,6 +13,7 @@
 #include "entities/views/FireParticleSystemComponent.h"
 #include "environment/ISoundManager.h"
 #include "frame/RandomManager.h"
+#include "frame/records/ShaderProperties.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/Deferred.h"
@@ -52,7 +53,8 @@ void Rocket::Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOption
     ColorId colour;
     RocketDecorToColorId(_itemDecorId, colour);
     if (!View()->EntityRenderers.empty())
-        View()->EntityRenderers[0]->SharedMaterial()->SetColor("_ColorizerColor", Helper::ToColor32(colour));
+        View()->EntityRenderers[0]->SharedMaterial()->SetColor(Constants::ColorizerColorPropId,
+                                                               Helper::ToColor32(colour));
     Container->SoundsManager()->PlayRocketTakeoff(Position());
     GetVantorComponent<FireParticleSystemComponent>()->UpdateFireState(true);
 }

@@ -27,12 +27,6 @@ float Fraction(float value) {
     return static_cast<float>(value - std::floor(double(value)));
 }
 
-// Bodies stay a whole cell away from terrain that isn't on show.
-bool IsShownBeyond(VoxelPtr column, Vector2i step) {
-    return (!step.x || column.GetToDirection({step.x, 0, 0}).IsChunkRendered()) &&
-           (!step.z || column.GetToDirection({0, 0, step.z}).IsChunkRendered());
-}
-
 // Whether a panel on this side of a column is turned to whoever looks at the column along the step.
 bool Faces(Direction side, Vector2i step) {
     const Vector3i outwards = Utils::ToV3i(side);
@@ -158,9 +152,16 @@ float ColumnProbe::FindCeilingHeight(VoxelPtr column, float feetHeight) const {
     return NoCeiling;
 }
 
+// Bodies stay a whole cell away from terrain that isn't.
+bool ColumnProbe::IsOnShow(VoxelPtr column, Dir9 dir) {
+    const Vector2i step = StepOf(dir);
+    return column.HasValue() && (!step.x || column.GetToDirection({step.x, 0, 0}).IsChunkRendered()) &&
+           (!step.z || column.GetToDirection({0, 0, step.z}).IsChunkRendered());
+}
+
 std::optional<float> ColumnProbe::ComputeColumnConstrains(VoxelPtr column, Vector3& position, Dir9 dir,
                                                           float ceiling) const {
-    if (!column.HasValue() || !IsShownBeyond(column, StepOf(dir))) return {};
+    if (!IsOnShow(column, dir)) return {};
     const Vector3 place = Utils::ToV3(column.WorldPos());
     const float limit = std::min(position.y + body.maxStepUp, ceiling - body.height), head = position.y + body.height;
     float ground = place.y;

@@ -43,6 +43,8 @@ public:
     // The same by this cell alone; none where it carries nothing.
     std::optional<float> TopOf(VoxelPtr cell, Vector3 position) const;
     float FindCeilingHeight(VoxelPtr column, float feetHeight) const;
+    // Whether it is there, with what lies beyond it.
+    static bool IsOnShow(VoxelPtr column, Dir9 dir);
     // The ground that the body would have in a column that lies in this direction from its own; none for a wall. Moves
     // the position out of the panels of doors and trapdoors.
     std::optional<float> ComputeColumnConstrains(VoxelPtr column, Vector3& position, Dir9 dir, float ceiling) const;

@@ -194,8 +194,12 @@ private:
         return step;
     }
 
+    // Land that isn't on show yet only stops the body: pushed back in each frame, it would end up behind its fence.
     void Refuse(VoxelPtr column, int axis) {
-        PushOut(_corner.cell, axis, 0);
+        if (ColumnProbe::IsOnShow(column, Along(axis)))
+            PushOut(_corner.cell, axis, 0);
+        else
+            _position[axis] = _corner.start[axis];
         _result.ConstrainPtr = column;
     }
 

@@ -16,6 +16,8 @@ struct LeadingCorner {
     VoxelPtr cell, middle;
     Dir9 direction;
     bool isRising;
+    // Where the corner was before this substep.
+    Engine::Vector3 start;
 };
 ConstrainResult ConstrainSquare(const ColumnProbe& probe, const LeadingCorner& corner, Engine::Vector3& position);
 

@@ -174,10 +174,11 @@ void MovementController::MoveFat(std::optional<Vector3> move) {
 
     Vector3 point = start + toCorner, substep = way / float(std::max(substeps, 1));
     for (int i = 0; i < substeps; i++) {
+        const Vector3 before = point;
         point += substep;
         const float wantedHeight = point.y;
         _maxStepUp = stepUp - substep.y;
-        const LeadingCorner corner{cellBelow(point), cellBelow(point - toCorner), direction, substep.y > 0};
+        const LeadingCorner corner{cellBelow(point), cellBelow(point - toCorner), direction, substep.y > 0, before};
         if (!IsStable(corner.cell.Chunk()) || !IsStable(corner.middle.Chunk())) return;
         const ConstrainResult result = ConstrainSquare(Probe(), corner, point);
         Apply(result);

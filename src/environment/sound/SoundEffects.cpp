@@ -8,6 +8,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "player/avatar/SkinId.h"
 #include "shared/util/Errors.h"
 #include "world/blocks/BlockSet.h"
 
@@ -145,7 +146,7 @@ void SoundEffects::PlayJump(Vector3 worldPos) {
 }
 
 void SoundEffects::PlayPain(Vector3 worldPos) {
-    PlayAt(_container->GameSettings()->Gender() == 1 ? "ManPain" : "WomanPain", worldPos);
+    PlayAt(_container->GameSettings()->Gender() == SkinId::Boy ? "ManPain" : "WomanPain", worldPos);
 }
 
 SoundHandler SoundEffects::PlayEat(Vector3 worldPos, FoodType foodType) {

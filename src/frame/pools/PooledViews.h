@@ -7,7 +7,7 @@
 #include "ui/blueprints/BlueprintBanner.h"
 #include "ui/inventory/catalogue/CreativeItemViewerContainer.h"
 #include "ui/inventory/craft/CraftSlots.h"
-#include "ui/inventory/grid/ItemViewer.h"
+#include "ui/inventory/slots/ItemViewer.h"
 #include "ui/inventory/slots/PooledItemViewers.h"
 #include "ui/menu/language/LanguageBanner.h"
 #include "ui/menu/skins/SkinBanner.h"

@@ -15,8 +15,8 @@ struct Clones {
     static constexpr std::array MobVariants{Clone};
     static constexpr bool IsRelease = true;
     static constexpr bool IsMultiplayer = false;
-    static constexpr bool IsConveter = false;
-    static constexpr bool IsEditor = false;
+    static constexpr bool IsConveter = false;  // spare
+    static constexpr bool IsEditor = false;    // spare
 };
 
 }  // namespace Vantor::Cubora

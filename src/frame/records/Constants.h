@@ -49,8 +49,8 @@ constexpr float MaxExhaustion = 4;
 constexpr int HotbarSize = 8;
 constexpr int ArmorCount = 5;
 constexpr int BACKPACK_SIZE = 36;
-constexpr int CreativeBackpackMinSize = 40;
-constexpr int ValidAge = 12;  // from which on the chat is open
+constexpr int CreativeBackpackMinSize = 40;  // spare
+constexpr int ValidAge = 12;                 // from which on the chat is open
 
 // Reach, in blocks.
 constexpr int DigDistance = 6;
@@ -139,12 +139,12 @@ constexpr float BlueprintAutoUnlockTimeout = 2;  // seconds
 constexpr float PregenControllerHeaderDownloadTimeout = 5;
 constexpr float PregenControllerDataDownloadTimeout = 30;
 constexpr int SimultiniousWebClientsDownloadsAllowed = 10;
-constexpr float Bytes2Megabytes = 1 / 1048576.0f;
+constexpr float Bytes2Megabytes = 1 / 1048576.0f;  // spare
 
 // --- Pools, preferences and play tests
 constexpr const char* PerformanceAfterTests = "PerformanceAfterTests";  // the key of the class that the player chose
-constexpr int MAX_TEST_DURATION_INTEGR = 120000;
-constexpr const char* PlayTestUtilsInputDir = "PlayTestInput";
+constexpr int MAX_TEST_DURATION_INTEGR = 120000;                        // spare
+constexpr const char* PlayTestUtilsInputDir = "PlayTestInput";          // spare
 
 // --- Read by nothing in this game: changing one changes nothing
 // The table is the same in every edition; these rows serve the phones' builds, the servers and the editor.

@@ -11,7 +11,7 @@ struct NotEnoughArgumentsException : std::runtime_error {
 };
 
 // An operation was called on a thread that may not call it.
-struct InvalidThreadException : std::runtime_error {
+struct InvalidThreadException : std::runtime_error {  // spare
     using std::runtime_error::runtime_error;
 };
 

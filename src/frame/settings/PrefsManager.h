@@ -1,4 +1,5 @@
 #pragma once
+#include "frame/records/Constants.h"
 #include "frame/settings/PrefComponent.h"
 
 namespace Vantor::Cubora {
@@ -41,7 +42,7 @@ public:
     BoolPrefComponent ComicsDisabled{"ComicsDisabled", false};
 
     // --- Performance: the class in use, and what follows from it
-    IntPrefComponent Performance{"PerformanceAfterTests", 0};
+    IntPrefComponent Performance{Constants::PerformanceAfterTests, 0};
     IntPrefComponent RenderDistance{"RenderDistance", 0};
     IntPrefComponent MaxWorldSize{"MaxWorldSize", 0};
     IntPrefComponent SpawnAnimalChance{"SPAWN_ANIMAL_CHANCE", 0};

@@ -13,6 +13,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/pools/IPoolManager.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
@@ -44,7 +45,6 @@ using Engine::Clock::Stopwatch;
 
 namespace {
 
-constexpr uint8_t OwnProvider = 1;
 constexpr int CheckHostCount = 3;
 constexpr float CheckHostDelay = 5;
 constexpr float RequestDelay = 1;  // between two questions for players who are still unknown
@@ -100,8 +100,8 @@ void BaseMultiplayerModeManager::Init(ClientPlayerController* player) {
 void BaseMultiplayerModeManager::FillMessages() {
     const WorldData& world = Container->GameData()->WorldData;
     const IGameSettings& settings = *Container->GameSettings();
-    HelloData.Provider = OwnProvider;
-    HelloData.CloneId = static_cast<uint32_t>(CloneId::Ironholm);
+    HelloData.Provider = static_cast<uint8_t>(Constants::PROVIDER);
+    HelloData.CloneId = static_cast<uint32_t>(Constants::CLONE);
     if (!Helper::CodePlayerId(Player->PlayerId(), HelloData.UserId)) HelloData.UserId = 0;
     HelloData.WorldId = WorldId = NumberOf(world.SharedInfo.UniqeId);
     HelloData.Gender = static_cast<uint8_t>(settings.Gender());
@@ -500,7 +500,7 @@ void BaseMultiplayerModeManager::SendDisconnectMessage() {
     _canReconnectToWorld = false;  // the server closes the line
     DisconnectMessage message;
     message.UserId = UserId();
-    _client->SendMessageImmediately(message.Serialize(ProtocolVersion));
+    _client->SendMessageImmediately(message.Serialize(MessageVersion));
 }
 
 }  // namespace Vantor::Cubora

@@ -114,7 +114,7 @@ protected:
     // Goes out with the next pass of the line.
     template <class Message>
     void Send(const Message& message) {
-        Client().AddGlobalMessageToSendQueue(message.Serialize(ProtocolVersion));
+        Client().AddGlobalMessageToSendQueue(message.Serialize(MessageVersion));
     }
     int64_t UserId() const { return HelloData.UserId; }
     // At most one for each Connect, and none once the game has ended.
@@ -126,8 +126,6 @@ protected:
 
     // Tells a player why he can go on only in the menu, and leads him there.
     void ShowWayOut(std::string reason);
-
-    static constexpr uint8_t ProtocolVersion = 4;
 
     IServiceLocator* const Container;
     ClientPlayerController* Player = nullptr;

@@ -15,6 +15,7 @@
 #include "network/minigames/Teams.h"
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"
+#include "player/avatar/SkinId.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/analytics/ReportNames.h"
@@ -119,9 +120,9 @@ void EggWarsManager::StartGame() {
     MinigameManager::StartGame();
     if (!IsLastGameStartMessageInitial()) return;
     const IGameSettings& settings = *Container->GameSettings();
-    FirebaseAnalyticsController::Instance().SendWarsStart(PlayersInRoom(), TeamName(),
-                                                          settings.GetSavedSkinIdForCurGender(), settings.Gender() == 0,
-                                                          WaitTime(), PlayersInTeam(), MultiplayerType());
+    FirebaseAnalyticsController::Instance().SendWarsStart(
+        PlayersInRoom(), TeamName(), settings.GetSavedSkinIdForCurGender(), settings.Gender() == SkinId::Girl,
+        WaitTime(), PlayersInTeam(), MultiplayerType());
 }
 
 void EggWarsManager::EndGame(const EndGameMessage& message) {

@@ -39,7 +39,6 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr int TicksBetweenHeightChecks = 10;
-constexpr float UpKnockBack = 0.6666667f;
 
 int64_t SecondsSince(int64_t localTicks) {
     return (Engine::Clock::LocalTicks() - localTicks) / TicksPerSecond;
@@ -301,7 +300,7 @@ void MinigameManager::OnHit(const HitMessage& message) {
     const Engine::Vector3 direction(message.DirectionX, message.DirectionY, message.DirectionZ);
     UIManager::Instance().ReturnToMainPanel();
     Player->Propel(direction.Normalised(), PlayerDamageController::KnockBackForce(message.Damage));
-    if (direction != Engine::Vector3::Zero) Player->Propel(Engine::Vector3::Up, UpKnockBack);
+    if (direction != Engine::Vector3::Zero) Player->Propel(Engine::Vector3::Up, PlayerDamageController::UpPropelForce);
     auto arrow = std::make_shared<DamagePanelOptions>();
     arrow->Player = Player;
     arrow->Direction = direction;

@@ -19,7 +19,7 @@ static std::vector<uint8_t> AboutColumn(int64_t userId, Chunk2i column) {
     message.UserId = userId;
     message.Filter = Utils::MakeLong(column.Pos.x, column.Pos.z);
     message.Dimension = static_cast<uint8_t>(column.Dimension);
-    return message.Serialize(MultiplayerClient::Version);
+    return message.Serialize(MessageVersion);
 }
 
 MultiplayerClient::~MultiplayerClient() {
@@ -114,7 +114,7 @@ void MultiplayerClient::PusherLoop() {
 // Under the lock.
 void MultiplayerClient::Push() {
     for (; !_globalMessageQueue.empty(); _globalMessageQueue.pop_front()) _socket->Send(_globalMessageQueue.front());
-    if (_movementData) _socket->Send(_movementData->Serialize(Version));
+    if (_movementData) _socket->Send(_movementData->Serialize(MessageVersion));
     _movementData.reset();
 }
 

@@ -19,8 +19,6 @@ namespace Vantor::Cubora {
 // A thread of its own connects, and then empties the queue once in each interval.
 class MultiplayerClient : public IMultiplayerClient {
 public:
-    static constexpr uint8_t Version = 4;  // of the messages
-
     ~MultiplayerClient() override;
 
     void UpdateMovementData(const PlayerDataMessage& message) override;

@@ -55,7 +55,7 @@ void PlayerReports::SendEquipment(const Item* item, ArmorType type) {
     message.UserId = _place.UserId;
     if (item) message.Item = DataMapper::ConvertToMinigameItem(*item);
     message.ArmorType = type;
-    _client.AddGlobalMessageToSendQueue(message.Serialize(MultiplayerClient::Version));
+    _client.AddGlobalMessageToSendQueue(message.Serialize(MessageVersion));
 }
 
 void PlayerReports::SendAllEquipment() {
@@ -79,7 +79,7 @@ void PlayerReports::OnAnimationChanged(AnimantionType type, bool active) {
     message.UserId = _place.UserId;
     message.AnimationType = type;
     message.Active = active;
-    _client.AddGlobalMessageToSendQueue(message.Serialize(MultiplayerClient::Version));
+    _client.AddGlobalMessageToSendQueue(message.Serialize(MessageVersion));
 }
 
 }  // namespace Vantor::Cubora

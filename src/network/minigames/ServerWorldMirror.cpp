@@ -128,11 +128,11 @@ void ServerWorldMirror::Apply(const ChunkDiffMessage& message) {
 // Returns the changes with the cells that stood there before any of them.
 WorldChagesData ServerWorldMirror::ApplyBlocks(Chunk& chunk, const WorldChagesData& known, WorldChagesData changes) {
     std::erase_if(changes.Blocks, [&](const auto& entry) { return !Chunk::IsInRange(PlaceIn(chunk, entry.first)); });
+    KeepOwnChanges(chunk, known.Blocks, changes.Blocks);
     for (const auto& [position, state] : known.Blocks) {
         const auto& original = state.ReferenceBlock;
         if (changes.Blocks.contains(position) || !original || !original->BlockData) continue;
-        if (const BlockData cell(*original->BlockData); !WaitsForAnswer(position, cell))
-            Write(chunk, position, cell, true);
+        Write(chunk, position, BlockData(*original->BlockData), true);
     }
     for (auto& [position, state] : changes.Blocks) {
         if (const auto before = known.Blocks.find(position); before != known.Blocks.end())
@@ -140,11 +140,26 @@ WorldChagesData ServerWorldMirror::ApplyBlocks(Chunk& chunk, const WorldChagesDa
         if (!state.ReferenceBlock || !state.ReferenceBlock->BlockData)
             state.ReferenceBlock = BlockAt(position, chunk.GetBlock(PlaceIn(chunk, position)));
         if (!state.CurrentBlock.BlockData) continue;
-        if (const BlockData cell(*state.CurrentBlock.BlockData); !WaitsForAnswer(position, cell))
-            Write(chunk, position, cell, true);
+        Write(chunk, position, BlockData(*state.CurrentBlock.BlockData), true);
         WriteSign(position, chunk.WorldPos().Dimension, state.CurrentBlock);
     }
     return changes;
+}
+
+// The server packed the column before it heard of what the player has changed there since.
+void ServerWorldMirror::KeepOwnChanges(const Chunk& chunk, const Blocks& known, Blocks& told) {
+    std::lock_guard lock(_lock);
+    for (auto& [position, cells] : _changed) {
+        if (!Chunk::IsInRange(PlaceIn(chunk, position))) continue;
+        const MinigameBlock now = BlockAt(position, cells.back());
+        const auto record = known.find(position);
+        const bool isRecorded = record != known.end() && record->second.ReferenceBlock;
+        const MinigameBlock original = isRecorded ? *record->second.ReferenceBlock : now;  // as in the beginning
+        const auto entry = told.try_emplace(position, BlockState{original, original}).first;
+        if (const auto& cell = entry->second.CurrentBlock.BlockData) cells.front() = BlockData(*cell);
+        entry->second = {original, now};
+        if (original == now) told.erase(entry);
+    }
 }
 
 void ServerWorldMirror::DropItems(const WorldChangesRepository::Items& items) {
@@ -179,11 +194,15 @@ void ServerWorldMirror::Apply(const SetBlockMessage& message) {
         if (chunk) Write(*chunk, position, cell, false);
     }
     if (chunk) WriteSign(position, dimension, told);
-    // A cell that stands as in the beginning isn't recorded.
+    Record(position, message.ReferenceBlock.value_or(before), told, message.Dimension);
+}
+
+// A cell that stands as in the beginning has no record.
+void ServerWorldMirror::Record(Vector3i position, const MinigameBlock& original, const MinigameBlock& now,
+                               DimensionType dimension) {
     MinigameBlock known;
-    const MinigameBlock& original = message.ReferenceBlock ? *message.ReferenceBlock : before;
-    if (original != told || _changes.ContainsBlock(position, message.Dimension, known))
-        _changes.SetBlock(position, original, told, message.Dimension);
+    if (original != now || _changes.ContainsBlock(position, dimension, known))
+        _changes.SetBlock(position, original, now, dimension);
 }
 
 bool ServerWorldMirror::IsChanged(Vector3i position) {
@@ -239,7 +258,7 @@ void ServerWorldMirror::WriteSign(Vector3i position, int16_t dimension, const Mi
 // --- What the player does
 
 void ServerWorldMirror::Send(const SetBlockMessage& message) {
-    _client.AddGlobalMessageToSendQueue(message.Serialize(MultiplayerClient::Version));
+    _client.AddGlobalMessageToSendQueue(message.Serialize(MessageVersion));
 }
 
 void ServerWorldMirror::OnBlockChanged(Chunk* chunk, const std::vector<Vector3i>& positions,
@@ -285,6 +304,7 @@ void ServerWorldMirror::RollBack() {
         changed.swap(_changed);
     }
     for (const auto& [position, cells] : changed) {
+        Record(position, BlockAt(position, cells.back()), BlockAt(position, cells.front()), DimensionType::Upper);
         Chunk* chunk = _container.World()->GetChunk(position);
         if (chunk && chunk->IsStable()) Write(*chunk, position, cells.front(), false);
     }

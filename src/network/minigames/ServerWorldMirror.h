@@ -52,6 +52,7 @@ public:
     void RollBack();
 
 private:
+    using Blocks = WorldChangesRepository::Blocks;
     // The cell that the server has confirmed, and what was built there since.
     using Unconfirmed = std::vector<BlockData>;
 
@@ -61,7 +62,9 @@ private:
     void Release(Chunk2i column);
 
     WorldChagesData ApplyBlocks(Chunk& chunk, const WorldChagesData& known, WorldChagesData changes);
+    void KeepOwnChanges(const Chunk& chunk, const Blocks& known, Blocks& told);
     void DropItems(const WorldChangesRepository::Items& items);
+    void Record(Vector3i position, const MinigameBlock& original, const MinigameBlock& now, DimensionType dimension);
     bool IsChanged(Vector3i position);
     void Refuse(Vector3i position);
     bool Confirm(Vector3i position, const BlockData& cell);

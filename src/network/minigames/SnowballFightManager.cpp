@@ -7,6 +7,7 @@
 #include "network/minigames/Spectator.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/CameraController.h"
+#include "player/avatar/SkinId.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/analytics/ReportNames.h"
@@ -60,8 +61,9 @@ void SnowballFightManager::StartGame() {
     MinigameManager::StartGame();
     if (!IsLastGameStartMessageInitial()) return;
     const IGameSettings& settings = *Container->GameSettings();
-    FirebaseAnalyticsController::Instance().SendSnowballStart(
-        PlayersInRoom(), TeamName(), settings.GetSavedSkinIdForCurGender(), settings.Gender() == 0, WaitTime());
+    FirebaseAnalyticsController::Instance().SendSnowballStart(PlayersInRoom(), TeamName(),
+                                                              settings.GetSavedSkinIdForCurGender(),
+                                                              settings.Gender() == SkinId::Girl, WaitTime());
 }
 
 // --- Being out

@@ -35,7 +35,6 @@ using Engine::Vector3;
 constexpr Engine::Box Body{{}, {0.375f, 1, 0.375f}};
 constexpr float FarSqr = 500;     // nobody walks so far between two messages
 constexpr float LongestSpan = 1;  // seconds between two messages of one walk
-constexpr int DiamondToughness = 2;
 constexpr float DeathEffectSeconds = 2;
 
 }  // namespace
@@ -262,7 +261,8 @@ float Spectator::AfterArmor(float damage) const {
         const auto piece = DataMapper::CreateItem(*record, -1);
         if (!piece) continue;
         defense += piece->ItemProperties.Armor.DefensePoints;
-        if (piece->ItemProperties.Armor.ItemMaterial == ItemMaterial::Dimond) toughness += DiamondToughness;
+        if (piece->ItemProperties.Armor.ItemMaterial == ItemMaterial::Dimond)
+            toughness += DamageCalculator::ToughnessOfDiamondPiece;
     }
     if (defense <= 0 || damage <= 0) return damage;
     return std::max(1.0f, std::floor(DamageCalculator::CalculateDamage(damage, defense, toughness) * 2) / 2);

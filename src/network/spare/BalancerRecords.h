@@ -1,6 +1,6 @@
 #pragma once
 // Spare: this game has no use for it, and changing it changes nothing here.
-#include "network/minigames/ServerRecords.h"
+#include "network/spare/ServerRecords.h"
 #include "network/webapi/Transaction.h"
 #include "network/webapi/records/SettingsRecords.h"
 #include "shared/types/CloneId.h"

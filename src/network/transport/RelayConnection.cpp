@@ -5,16 +5,14 @@
 #include <unordered_set>
 
 #include "frame/DebugVantor.h"
+#include "frame/records/Constants.h"
 #include "shared/net/MultiplayerSocketStream.h"
-#include "shared/types/CloneId.h"
 #include "shared/util/Errors.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 
-constexpr uint8_t ProtocolVersion = 4;
-constexpr uint8_t HelloProvider = 1;
 constexpr int PassesBetweenHellos = 20;
 constexpr int32_t LargestMessageOfStrangers = 64 << 10;
 constexpr int64_t MuchUnsent = 16 << 10;
@@ -113,7 +111,7 @@ void RelayConnection::Pass() {
     if (std::chrono::steady_clock::now() - _lastSent < _settings.Ping) return;
     PingMessage ping;
     ping.UserId = _settings.UserId;
-    SendNow({ping.Serialize(ProtocolVersion)});
+    SendNow({ping.Serialize(MessageVersion)});
 }
 
 std::vector<std::vector<uint8_t>> RelayConnection::TakeDue() {
@@ -155,14 +153,14 @@ void RelayConnection::NoteDelivery() {
 
 std::vector<uint8_t> RelayConnection::Hello() const {
     HelloMessage hello;
-    hello.Provider = HelloProvider;
-    hello.CloneId = static_cast<uint32_t>(CloneId::Ironholm);
+    hello.Provider = static_cast<uint8_t>(Constants::PROVIDER);
+    hello.CloneId = static_cast<uint32_t>(Constants::CLONE);
     hello.UserId = _settings.UserId;
     hello.WorldId = -1;
     hello.RoomId = _settings.RoomId;
     hello.MultiplayerType = MultiplayerType::Peer2Peer;
     hello.Peer2PeerClientType = _settings.IsServer ? 0 : 1;
-    return hello.Serialize(ProtocolVersion);
+    return hello.Serialize(MessageVersion);
 }
 
 // --- Other threads.
@@ -172,7 +170,7 @@ std::vector<uint8_t> RelayConnection::Wrap(Peer2PeerMessageKind kind, std::vecto
     envelope.UserId = _settings.UserId;
     envelope.Peer2PeerMessageType = static_cast<uint8_t>(kind);
     envelope.RawMessage = std::move(payload);
-    return envelope.Serialize(ProtocolVersion);
+    return envelope.Serialize(MessageVersion);
 }
 
 void RelayConnection::Send(Peer2PeerMessageKind kind, std::vector<uint8_t> payload, Peer2PeerMessage envelope) {

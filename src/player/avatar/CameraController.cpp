@@ -8,6 +8,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/platform/Device.h"
 #include "entities/movement/MovementController.h"
+#include "environment/sky/SkyColors.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
@@ -307,9 +308,7 @@ void CameraController::SetFireParameters(float fieldOfView) {
 }
 
 void CameraController::FallAsleep() {
-    const Engine::Color sky = _mainCamera->Background();
-    const float step = std::max({sky.r, sky.g, sky.b}) / 3 * Delta();
-    _mainCamera->SetBackground(sky - Engine::Color(step, step, step, 0));
+    _mainCamera->SetBackground(SkyColors::Dimmed(_mainCamera->Background(), Delta()));
 }
 
 // --- Each frame

@@ -24,6 +24,7 @@
 #include "player/avatar/IInputController.h"
 #include "player/avatar/MockPlayerCreatureController.h"
 #include "player/avatar/PlayerGo.h"
+#include "player/avatar/SkinId.h"
 #include "player/avatar/hands/HandsController.h"
 #include "player/avatar/input/IControllable.h"
 #include "shared/types/PlayerData.h"
@@ -338,7 +339,7 @@ void PlayerMob::PlayDeathAnimation() {
 
 void PlayerMob::OnDeathAnimFinished() {
     Container->ParticleManager()->ShowPlayerDeath(_playerGo->Position(),
-                                                  {.IsGirl = Container->GameSettings()->Gender() == 0,
+                                                  {.IsGirl = Container->GameSettings()->Gender() == SkinId::Girl,
                                                    .Duration = DeathParticleDuration,
                                                    .IsInWater = MovementController().IsHeadInWater()});
     _playerGo->HideBody();

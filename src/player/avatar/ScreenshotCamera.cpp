@@ -5,7 +5,6 @@
 #include <mutex>
 
 #include "common/PathHelper.h"
-#include "common/TextureScale.h"
 #include "engine/core/Engine.h"
 #include "engine/graphics/Material.h"
 #include "engine/platform/Device.h"
@@ -13,8 +12,10 @@
 #include "frame/DebugVantor.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
+#include "frame/records/ShaderProperties.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "player/avatar/TextureScale.h"
 #include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
@@ -89,7 +90,7 @@ Ref<Engine::Texture> ScreenshotCamera::Grab(int width, int height, Engine::Camer
     };
     try {
         Restore restore{camera ? *camera : Engine::Need(_screenshotCamera.Get())};
-        Engine::Shader::SetGlobalFloat("_IlluminateBlockLight", 0);
+        Engine::Shader::SetGlobalFloat(Constants::IlluminateBlockLightPropId, 0);
         restore.target = Engine::Make<Engine::RenderTarget>(width, height);
         restore.camera.SetTarget(restore.target);
         restore.camera.SetMask(_screenshotLayers);

@@ -9,6 +9,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/texts/Localized.h"
+#include "player/avatar/SkinId.h"
 #include "player/avatar/SkinsManager.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
@@ -87,7 +88,7 @@ void SkinExporter::Exporting() {
     Skin skin;
     try {
         const IGameSettings& settings = *IServiceLocator::Current().GameSettings();
-        skin = {settings.GetSavedSkinIdForCurGender(), settings.Gender() == 0};
+        skin = {settings.GetSavedSkinIdForCurGender(), settings.Gender() == SkinId::Girl};
         const auto sprite = ExportSpriteOf(skin);
         const std::string id = std::to_string(skin.Id);
         GameAnalyticsController::Instance().SkinExported((skin.IsGirl ? "Girl" : "Man") + id, !skin.IsGirl);

@@ -5,9 +5,12 @@ namespace Vantor::Cubora {
 
 class SkinMapValue;
 
-// Names a skin: the set of a gender (1 male, 0 female), and its number there.
+// Names a skin: the set of a gender, and its number there.
 class SkinId {
 public:
+    // The genders.
+    static constexpr int Girl = 0, Boy = 1;
+
     static const SkinId Empty;
 
     constexpr SkinId() = default;

@@ -94,9 +94,16 @@ Engine::Ray BuildManager::GetCameraRay(Engine::Vector2 screenPoint) const {
 
 float BuildManager::GetDigDistance() const {
     const float reach = IsSurvival(_container) ? Constants::DigDistance : Constants::DigDistanceCreative;
-    if (IsFirstPerson(_container)) return reach;
+    return IsFirstPerson(_container) ? reach : ReachFromCamera(reach);
+}
+
+float BuildManager::ReachFromCamera(float reach) const {
     const float behind = Engine::Distance(_player.CameraStart(), _player.Head()->Position());
     return behind < MaxCameraDistance ? reach + behind : reach;
+}
+
+bool BuildManager::IsBehindPlayer(Engine::Vector3 point) const {
+    return Engine::Dot(_player.TrForward(), (point - _player.TrPosition()).Normalised()) < BehindCosine;
 }
 
 AABBRaycastResult BuildManager::GetNearest(Engine::Vector2 screenPoint) const {
@@ -130,7 +137,7 @@ AABBRaycastResult BuildManager::Find(Engine::Vector2 screenPoint, Query query) c
     if (IsMiss(hit) || IsFirstPerson(_container)) return hit;
 
     // What a camera outside the head sees counts only if the player sees it too.
-    if (IsBack(hit)) return AABBRaycastResult::None;
+    if (IsBehindPlayer(hit.Point)) return AABBRaycastResult::None;
     const Engine::Vector3 head = _player.Head()->Position();
     const AABBRaycastResult seen = Cast({head, hit.Point - head}, reach, query);
     return seen.SurroundingBlock.Position() == hit.SurroundingBlock.Position() ? hit : AABBRaycastResult::None;
@@ -164,10 +171,6 @@ bool BuildManager::IsLookedOver(const SurroundingBlock& target) const {
     if (Helper::GetToolType(&_player) == ToolType::Hoe || BlockFarmland::AvailableItems(IdOf(_player.ItemInHand())))
         return !BlockOf(cell).IsCollider();
     return Is::FernOrTallGrass(cell) && Helper::IsBuildingOnPlayer(_player.TrPosition(), target.Position());
-}
-
-bool BuildManager::IsBack(const AABBRaycastResult& hit) const {
-    return Engine::Dot(_player.TrForward(), (hit.Point - _player.TrPosition()).Normalised()) < BehindCosine;
 }
 
 bool BuildManager::CanDig(Engine::Vector3 point) const {

@@ -56,6 +56,9 @@ public:
     Engine::Ray GetCameraRay(Engine::Vector2 screenPoint) const;
     // The length of the camera's ray.
     float GetDigDistance() const;
+    // A camera behind the player lends his reach its distance, and shows points at his back that he can't touch.
+    float ReachFromCamera(float reach) const;
+    bool IsBehindPlayer(Engine::Vector3 point) const;
     // Whether the player lives and reaches the point.
     bool CanDig(Engine::Vector3 point) const;
 
@@ -72,7 +75,6 @@ private:
     AABBRaycastResult Find(Engine::Vector2 screenPoint, Query query) const;
     AABBRaycastResult Cast(const Engine::Ray& ray, float reach, Query query) const;
     bool IsLookedOver(const SurroundingBlock& target) const;
-    bool IsBack(const AABBRaycastResult& hit) const;
     bool CheckAirAndLiquidSurrounding(const AABBRaycastResult& hit) const;
 
     bool IsLocked(Vector3i position) const;

@@ -24,7 +24,6 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr float MinUpPropelInterval = 0.1f;  // seconds
-constexpr float UpPropelForce = 0.6666667f;
 constexpr float LeastBlastForce = 0.05f, BlastForceOffEachArmorPoint = 0.15f;
 constexpr int MostThornDamage = 4;
 constexpr int WearOfAThornThatPricks = 3, WearOfAThornThatMisses = 1;

@@ -33,6 +33,7 @@ public:
     // Whether such a hit wears armour, and lets thorns answer.
     static bool DecreaseArmor(DamageType type);
     static float KnockBackForce(float damage);
+    static constexpr float UpPropelForce = 0.6666667f;
 
 private:
     bool IsCushionedByVehicle(const Hit& hit) const;

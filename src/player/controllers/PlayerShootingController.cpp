@@ -133,7 +133,9 @@ bool PlayerShootingController::CameraFacesPlayer() const {
 }
 
 void PlayerShootingController::ShootFromWeapon(WeaponType weapon, float holdDuration, Vector3 damageDirection) {
-    const int least = weapon == WeaponType::Crossbow ? CrossbowDamage : BowMinDamage;
+    const int least = weapon == WeaponType::Crossbow  ? CrossbowDamage
+                      : weapon == WeaponType::Trident ? TridentMinDamage
+                                                      : BowMinDamage;
     const int most = weapon == WeaponType::Trident ? TridentMaxDamage : BowMaxDamage;
     const int charge = std::clamp(int(holdDuration * ChargePerSecond), least, most);
     const bool isCrit = weapon == WeaponType::Bow && charge == most && RandomManager::Next(100) < CritPercent;

@@ -36,10 +36,6 @@ using Engine::Vector3;
 namespace {
 
 constexpr float MaxHitVehicleDistance = 5;
-// A camera farther from the head than this lends no reach.
-constexpr float FarthestCamera = 20;
-// Of the angle between the player's look and the way to an entity: below it the entity is behind.
-constexpr float CosineOfBehind = -0.2f;
 constexpr uint8_t NoEgg = 255;
 
 constexpr std::pair<EntityId, ItemId> ItemsOfVehicles[]{
@@ -119,17 +115,15 @@ Entity* PlayerTouchController::CheckHitTarget(Vector3 screenPos, float& distance
 
     float reach = query.maxDist < 0 ? static_cast<float>(_player.PlayerStats()->MeleeAttackDistance()) : query.maxDist;
     const bool isThirdPerson = _player.Camera()->CamType() != CamType::FPC;
-    const float cameraToHead = Engine::Distance(_player.CameraStart(), _player.Head()->Position());
-    if (isThirdPerson && cameraToHead < FarthestCamera) reach += cameraToHead;
+    if (isThirdPerson) reach = _player.BuildManager()->ReachFromCamera(reach);
 
     using namespace AABBHelper;
     Entity* entity =
         query.angle > 0
             ? AabbEntityRaycastWithAngle(ray.origin, ray.direction, reach, query.angle, _entityEnumerator, distance)
             : AabbEntityRaycast(ray.origin, ray.direction, reach, _entityEnumerator, distance, query.onlyHead);
-    if (!entity || !isThirdPerson) return entity;
-    const Vector3 way = (entity->Position() - _player.TrPosition()).Normalised();
-    return Engine::Dot(_player.TrForward(), way) < CosineOfBehind ? nullptr : entity;
+    const bool isOutOfReach = entity && isThirdPerson && _player.BuildManager()->IsBehindPlayer(entity->Position());
+    return isOutOfReach ? nullptr : entity;
 }
 
 Entity* PlayerTouchController::OtherEntityAt(Vector3 screenPos, float& distance) {

@@ -1,8 +1,8 @@
 #include "player/spare/PlayerMobVariants.h"
 
-#include "common/EngineUtils.h"
 #include "entities/movement/MovementController.h"
 #include "frame/services/IServiceLocator.h"
+#include "player/avatar/EngineUtils.h"
 #include "player/avatar/PlayerGo.h"
 #include "world/storage/IWorld.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/ReactiveValue.h"
 #include "player/stats/Exp.h"
+#include "player/stats/ReactiveValue.h"
 
 namespace Vantor::Cubora {
 

@@ -8,6 +8,9 @@
 
 namespace Vantor::Orbweave {
 
+// The protocol version in which the game writes to its servers and to other players.
+constexpr uint8_t MessageVersion = 4;
+
 // What every message begins with, filled in by reading. Writing puts in the version asked for, the message's own type
 // and the current time.
 //

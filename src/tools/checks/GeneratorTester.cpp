@@ -5,9 +5,9 @@
 #include <bit>
 #include <sstream>
 
-#include "common/XmlHelper.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
+#include "tools/checks/XmlHelper.h"
 #include "tools/commands/ToolCommands.h"
 #include "world/storage/IWorld.h"
 

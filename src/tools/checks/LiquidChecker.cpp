@@ -2,11 +2,11 @@
 
 #include <fmt/format.h>
 
-#include "common/XmlHelper.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
+#include "tools/checks/XmlHelper.h"
 #include "tools/commands/ToolCommands.h"
 #include "world/storage/IWorld.h"
 

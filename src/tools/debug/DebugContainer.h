@@ -19,10 +19,12 @@ struct DebugContainer {
     static inline std::atomic<bool> DebugPoolsEnabled{false};
     // The transport of hosted worlds counts its bytes, and tells the log (the program's argument "-log").
     static inline std::atomic<bool> SocketStatsEnabled{false};
+    // The edges of the column that the player is in are drawn.
+    static inline bool DrawPlayerChunkBoundsEnabled = false;
 
-    // --- For the code that one writes while looking for a fault; main thread.
+    // --- Spare, for the code that one writes while looking for a fault; main thread.
     static constexpr bool ProfileEntitiesLockEnabled = false;
-    static inline bool PlayerGodMode = false, DrawPlayerChunkBoundsEnabled = false;
+    static inline bool PlayerGodMode = false;
     static inline bool DebugBlockEnabled = false, SpawnChunkEnabled = false, CubeCursorPosChanged = false;
     static inline Orbweave::Vector2i DebugChunkPos, SpawnChunkPos;
     static inline Orbweave::Vector3i DebugBlockPos, CubeCursorPos;

@@ -1,12 +1,12 @@
 #include "ui/hud/ControlsPanel.h"
 
-#include "common/RendererExtensions.h"
 #include "engine/platform/Device.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/avatar/input/MoveControlButtonsPlayer.h"
+#include "ui/RendererExtensions.h"
 
 namespace Vantor::Cubora {
 

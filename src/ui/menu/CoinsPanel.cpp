@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "common/EngineUtils.h"
 #include "engine/core/Engine.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
 #include "network/webapi/RestApiClient.h"
 #include "player/CoinsController.h"
+#include "ui/EaseHelper.h"
 #include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {

@@ -1,8 +1,8 @@
 #include "ui/shop/ItemShopSurvivalPanel.h"
 
-#include "common/EngineUtils.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
+#include "items/ItemHelper.h"
 #include "items/ItemSet.h"
 #include "network/webapi/RestApiClient.h"
 #include "player/CoinsController.h"

@@ -1,8 +1,8 @@
 #pragma once
 // Spare: this game has no use for it, and changing it changes nothing here.
-#include "common/EngineUtils.h"
 #include "engine/core/Routine.h"
 #include "engine/ui/Text.h"
+#include "ui/EaseHelper.h"
 #include "ui/windows/BaseWindow.h"
 
 namespace Vantor::Cubora {

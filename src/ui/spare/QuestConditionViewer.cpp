@@ -2,7 +2,7 @@
 
 #include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
-#include "ui/inventory/grid/ItemViewer.h"
+#include "ui/inventory/slots/ItemViewer.h"
 #include "ui/quests/QuestViewers.h"
 
 namespace Vantor::Cubora {

@@ -2,7 +2,7 @@
 // Spare: this game has no use for it, and changing it changes nothing here.
 
 #include "engine/ui/Toggle.h"
-#include "ui/inventory/grid/ItemViewer.h"
+#include "ui/inventory/slots/ItemViewer.h"
 
 namespace Vantor::Cubora {
 

@@ -1,7 +1,7 @@
 #include "ui/spare/SkinView.h"
 
-#include "common/RendererExtensions.h"
 #include "engine/core/Engine.h"
+#include "ui/RendererExtensions.h"
 #include "ui/spare/AnimationHelpers.h"
 
 namespace Vantor::Cubora {

@@ -5,7 +5,6 @@
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(AdvancedSlider);
-REGISTER_COMPONENT(SliderMarkContainer);
 
 void AdvancedSlider::SetAdvancedValue(float val, bool tempVal) {
     const float value = Validate(val);
@@ -33,10 +32,6 @@ void AdvancedSlider::OnPointerUp(Engine::PointerEvent& event) {
     Slider::OnPointerUp(event);
     valueChanged.RemoveAllOf(this);
     SetAdvancedValue(Value(), false);
-}
-
-void SliderMarkContainer::SetCount(int count) {
-    for (int i = 0; i < std::ssize(_marks); i++) _marks[size_t(i)]->SetActive(i < count);
 }
 
 }  // namespace Vantor::Cubora

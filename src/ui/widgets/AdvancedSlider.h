@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "engine/ui/Slider.h"
 
 namespace Vantor::Cubora {
@@ -22,16 +20,6 @@ private:
     void OnDragged(float value) { SetAdvancedValue(value, true); }
 
     float _advancedValue = -1, _tempValue = -1;  // the last final one that was told, and the last of any kind
-};
-
-// Shows the first of a row of tick marks.
-class SliderMarkContainer : public Engine::Component {
-public:
-    void Fields(Engine::FieldList& fields) override { fields("marks", _marks); }
-    void SetCount(int count);  // spare
-
-private:
-    std::vector<Engine::Ref<Engine::SceneObject>> _marks;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,8 +1,8 @@
 #pragma once
 #include <map>
 
-#include "common/EngineUtils.h"
 #include "engine/ui/Layout.h"
+#include "ui/AspectRatioHelper.h"
 
 namespace Vantor::Cubora {
 

@@ -1,7 +1,7 @@
 #include "ui/widgets/TutorialArrowIcon.h"
 
-#include "common/RendererExtensions.h"
 #include "engine/core/Engine.h"
+#include "ui/RendererExtensions.h"
 
 namespace Vantor::Cubora {
 

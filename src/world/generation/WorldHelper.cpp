@@ -238,7 +238,8 @@ bool WorldHelper::ImportLagacyIcon(GameData& gameData) {
         fs::create_directories(target.parent_path());
         SafeFile::Write(target, icon);
     };
-    copyTo(PathHelper::WorldExtraFilePath("icon.png", world.WorldName, world.WorldId, PathType::Screenshot));
+    copyTo(PathHelper::WorldExtraFilePath(Constants::PreviewIconName, world.WorldName, world.WorldId,
+                                          PathType::Screenshot));
     world.IconDigest = Encryption::GetDigestAsString(icon);
     copyTo(PathHelper::CachedIconPath(world.IconDigest).FilePath);
     return true;

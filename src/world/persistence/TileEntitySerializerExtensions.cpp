@@ -73,7 +73,7 @@ void DeserializeBody(ByteReader& body, ItemId id, Chunk& chunk, IServiceLocator&
         throw FormatError("SCS: No " + ToString(id) + " stands at " + worldPos.ToString());
     manager->RegisterFromSave(chunk, worldPos, "");  // unless it is there: a guest's column may come anew
     const auto entity = manager->GetEntity({worldPos, chunk.WorldPos().Dimension});
-    serializer.Deserialize({body, version, id, chunk, container}, entity);
+    serializer.Deserialize({body, version, chunk, container}, entity);
 }
 
 bool DeserializeTileEntity(ByteReader& reader, Chunk& chunk, IServiceLocator& container) {

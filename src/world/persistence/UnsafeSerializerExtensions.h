@@ -26,18 +26,18 @@ void CopyFrom(std::span<const T> source, std::span<uint8_t> destination, size_t 
     if (!source.empty()) std::memcpy(destination.data() + destOffset, source.data(), source.size_bytes());
 }
 inline constexpr auto CopyFromBlocksArray = CopyFrom<BlockData>;
-inline constexpr auto CopyFromLightsArray = CopyFrom<LightData>;
-inline constexpr auto CopyFromInt16Array = CopyFrom<int16_t>;
-inline constexpr auto CopyFromInt32ToArray = CopyFrom<int32_t>;
+inline constexpr auto CopyFromLightsArray = CopyFrom<LightData>;  // spare
+inline constexpr auto CopyFromInt16Array = CopyFrom<int16_t>;     // spare
+inline constexpr auto CopyFromInt32ToArray = CopyFrom<int32_t>;   // spare
 
 template <class T>
 void CopyArrayTo(std::span<const uint8_t> source, std::span<T> destination, size_t sourceOffset, size_t length) {
     ValidateCopyToArray(source, destination.size_bytes(), sourceOffset, length);
     if (length) std::memcpy(static_cast<void*>(destination.data()), source.data() + sourceOffset, length);
 }
-inline constexpr auto CopyArrayToBlocks = CopyArrayTo<BlockData>;
+inline constexpr auto CopyArrayToBlocks = CopyArrayTo<BlockData>;  // spare
 inline constexpr auto CopyArrayToLights = CopyArrayTo<LightData>;
-inline constexpr auto CopyArrayToInt16 = CopyArrayTo<int16_t>;
-inline constexpr auto CopyArrayToInt32 = CopyArrayTo<int32_t>;
+inline constexpr auto CopyArrayToInt16 = CopyArrayTo<int16_t>;  // spare
+inline constexpr auto CopyArrayToInt32 = CopyArrayTo<int32_t>;  // spare
 
 }  // namespace Vantor::Cubora::UnsafeSerializerExtensions

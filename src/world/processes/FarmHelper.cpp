@@ -19,10 +19,9 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr uint8_t BoneMealDye = 15;
-constexpr int LastForcedStemStage = 4, GrownStemStage = 6, RipePodStage = 2;
+constexpr int LastForcedStemStage = 4;
 constexpr int FewestStages = 2, MostStages = 5;
 constexpr float BeetrootChance = 0.75f, TreeChance = 0.45f;
-constexpr int FlowerKinds = 9;
 constexpr Vector3i PlantingReach{5, 1, 5};
 
 // What bone meal does to one block: a batch to apply, without success when it does nothing.
@@ -36,7 +35,7 @@ public:
             case Grass_Block:
             case Dirt:
                 return Plant({BlockData(Shrub, 1), BlockData(Shrub, 1),
-                              BlockData(Flower, uint8_t(RandomManager::Next(FlowerKinds)))});
+                              BlockData(Flower, uint8_t(RandomManager::Next(ItemSet::FlowerCount)))});
             case Dandelion:
             case Flower: return Plant({_block, _block, _block});
             case Sapling: return ApplyToSaplingBlock();
@@ -49,7 +48,8 @@ public:
             case Sugar_Canes: return ApplyToSugarCaneBlock();
             case Pumpkin_Stem:
             case Melon_Stem: return ApplyToPumpkinLikeBlock();
-            case Cocoa: return _block.DecorId() < RipePodStage ? Becomes(Growing::Ripened(_block)) : EvolvedBlocks();
+            case Cocoa:
+                return _block.DecorId() < Growing::RipeCocoa ? Becomes(Growing::Ripened(_block)) : EvolvedBlocks();
             default: return {};
         }
     }
@@ -77,7 +77,7 @@ private:
 
     EvolvedBlocks ApplyToPumpkinLikeBlock() const {
         if (_block.DecorId() > LastForcedStemStage) return {};
-        const uint8_t stage = StageAfter(SomeStages(), GrownStemStage);
+        const uint8_t stage = StageAfter(SomeStages(), Growing::FloweringStem);
         return Becomes(BlockData({.ItemId = _block.ItemId(), .DecorId = stage, .Height = 2 * stage + 1}));
     }
 
@@ -139,10 +139,14 @@ private:
 
 }  // namespace
 
+bool FarmHelper::IsBoneMeal(const Item& item) {
+    return item.ItemId == ItemId::Dye && item.DecorId == BoneMealDye;
+}
+
 bool FarmHelper::TryUseBoneMeal(IPlayerController* playerController, Vector3i blockWorldPos,
                                 IServiceLocator& container) {
     const std::shared_ptr<Item> held = playerController ? playerController->ItemInHand() : nullptr;
-    if (!held || held->ItemId != ItemId::Dye || held->DecorId != BoneMealDye) return false;
+    if (!held || !IsBoneMeal(*held)) return false;
     const WorldData& world = container.GameData()->WorldData;
     if (world.MultiplayerType == MultiplayerType::Spectator) return false;
 

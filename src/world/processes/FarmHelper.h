@@ -8,8 +8,11 @@ using namespace Orbweave;
 
 class IPlayerController;
 class IServiceLocator;
+class Item;
 
 namespace FarmHelper {
+
+bool IsBoneMeal(const Item& item);
 
 // Lets the block grow when the player holds bone meal; true when it took effect.
 bool TryUseBoneMeal(IPlayerController* playerController, Vector3i blockWorldPos, IServiceLocator& container);

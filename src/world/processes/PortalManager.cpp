@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "common/CollectionsExtension.h"
 #include "common/Utils.h"
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -15,6 +14,7 @@
 #include "shared/types/BlockDatas.h"
 #include "shared/types/PlayerData.h"
 #include "shared/util/Errors.h"
+#include "world/processes/CollectionsExtension.h"
 #include "world/processes/ExplosionManager.h"
 #include "world/processes/portals/PortalRecords.h"
 #include "world/processes/portals/PortalSite.h"

@@ -5,6 +5,7 @@
 #include "engine/graphics/Renderer.h"
 #include "frame/DebugVantor.h"
 #include "frame/pools/IPoolManager.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "frame/tasks/ThreadTaskPool.h"
@@ -40,7 +41,7 @@ MeshBuilderConfig Template() {
     config.remap_ptr = TileMap::remap_table().data();
     config.isChunk = 1;
     config.sizeX = config.sizeY = config.sizeZ = Chunklet::SIZE_X;
-    config.tile_scale = 1 / 32.0f;
+    config.tile_scale = Constants::TileSize;
     config.max_sky_light = 0x1111;
     config.light_scale_b = 0x15555;
     config.light_scale_k = 397;

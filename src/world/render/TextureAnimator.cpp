@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "engine/graphics/Material.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
+#include "frame/records/ShaderProperties.h"
 #include "frame/services/IServiceLocator.h"
 #include "shared/types/SubmeshID.h"
 #include "world/render/WorldObjects.h"
@@ -25,18 +25,16 @@ void TextureAnimator::OnEjectedGame() {
 void TextureAnimator::Fire(int64_t tick) {
     constexpr int Frames = 9, Columns = 4;
     constexpr float Size = 1.0f / Columns;
-    static const Engine::ValueId FireOffset = "_FireOffset";
     const WorldObjects& objects = *_container->WorldObjects();
     objects.BlueprintPreviewMaterial(int(Orbweave::SubmeshID::Fire))->SetMainTextureScale({1, Size});
     const int frame = int(tick % Frames);
-    Engine::Shader::SetGlobalVector(FireOffset,
+    Engine::Shader::SetGlobalVector(Constants::FireOffsetPropId,
                                     {float(frame % Columns) * Size, 1 - Size - float(frame / Columns) * Size, 0, 0});
 }
 
 void TextureAnimator::Water() {
-    static const Engine::ValueId WaterLavaOffset = "_WaterLavaOffset";
     _offset = std::fmod(_offset + _container->EngineEvents()->EngineDeltaTime() * WaterLavaScrollSpeed, 1.0f);
-    Engine::Shader::SetGlobalFloat(WaterLavaOffset, _offset);
+    Engine::Shader::SetGlobalFloat(Constants::WaterLavaOffsetPropId, _offset);
 }
 
 }  // namespace Vantor::Cubora

@@ -13,8 +13,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr float MaxLevel = 15;
-
 LightData LightAt(const Chunk& chunk, Vector3i pos, const IServiceLocator& container) {
     if (Chunk::IsInRange(pos)) return chunk.GetLightData(pos);
     BlockDataPosition found = container.World()->GetBlockDataPosition(pos + chunk.WorldPos().Pos, false);
@@ -64,7 +62,7 @@ LightController::RR LightController::GetLightIntensity(LightData originLightData
     }
     // From the threshold for darkness to 255 for full light, less for faces turned away from the sky.
     float threshold = GetLightIntensityThreshold(chunk->WorldPos().Dimension);
-    float slope = (MaxLightIntensity - threshold) / MaxLevel, luminance = Utils::ToLuminance(dir);
+    float slope = (MaxLightIntensity - threshold) / MaxSkyLight, luminance = Utils::ToLuminance(dir);
     auto brightness = [&](float level) {
         return static_cast<uint8_t>(std::clamp((level * slope + threshold) * luminance / 255, threshold, 255.0f));
     };

@@ -13,8 +13,8 @@ class IServiceLocator;
 // How light spreads on this device, and how bright the stored levels are drawn.
 class LightController {
 public:
-    static constexpr uint8_t MaxSkyLight = Constants::MaxSkyLight, MinSkyLight = 1, MaxBlockLight = 15,
-                             MaxLightIntensity = 255;
+    static constexpr uint8_t MaxSkyLight = Constants::MaxSkyLight, MaxLightIntensity = 255;
+    static constexpr uint8_t MinSkyLight = 1, MaxBlockLight = 15;  // spare
     static constexpr uint8_t LightIntensityThresholdUpper = 10, LightIntensityThresholdNether = 80;
 
     // The brightness of a face, 0-255 each.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "entities/ai/CreatureBrains.h"
+#include "world/processes/ExplosionManager.h"
 
 namespace Vantor::Cubora {
 
@@ -9,7 +10,7 @@ class Creeper : public CreatureBrains {
 public:
     static constexpr float EXPLOSION_POWER = 3, EASY_DIF_COEF_EXPLOSION = 0.5f, HARD_DIF_COEF_EXPLOSION = 1.33f;
     // In ticks; also what the fuse shows while it doesn't burn.
-    static constexpr int DEFAULT_FUSE_TIME = 30;
+    static constexpr int DEFAULT_FUSE_TIME = ExplosionManager::CreeperFuse;
     // In blocks.
     static constexpr float WAITING_RANGE = 7, OCELOT_SCARE_DIST = 10;
 

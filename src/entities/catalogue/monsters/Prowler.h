@@ -21,6 +21,7 @@ protected:
     bool IsChasing() const;
 };
 
+// A gingerbread man that fights.
 class CookieAngry : public Prowler {
 public:
     explicit CookieAngry(IServiceLocator* container) : Prowler(container, DamageType::CookieAngry) {}
@@ -29,6 +30,7 @@ public:
     void OnDead() override { CreatureBrains::OnDead(); }
 };
 
+// A walking present.
 class Creebez : public Prowler {
 public:
     explicit Creebez(IServiceLocator* container) : Prowler(container, DamageType::Creebez) {}

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "common/Boxes.h"
 #include "common/Vector3Extension.h"
 #include "engine/graphics/Renderer.h"
+#include "entities/Boxes.h"
 #include "entities/ai/CreatureActions.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/ai/actions/ChaseActions.h"

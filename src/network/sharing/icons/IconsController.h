@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/Routine.h"
+#include "frame/records/Constants.h"
 #include "network/sharing/IDataController.h"
 #include "network/sharing/icons/IconsCache.h"
 #include "network/sharing/packs/PackController.h"
@@ -67,7 +68,8 @@ private:
 class IconsControllerWorlds : public IconsControllerBase<GameData> {
 public:
     static constexpr size_t IconCacheCapacity = 50;
-    IconsControllerWorlds() : IconsControllerBase(IconCacheCapacity, {"icon.png", "icon.jpg"}) {}
+    IconsControllerWorlds()
+        : IconsControllerBase(IconCacheCapacity, {Constants::PreviewIconName, Constants::PreviewIconNameJpg}) {}
 
 private:
     std::string StoredIconKey(const GameData& data) const override;
@@ -77,7 +79,7 @@ private:
 class IconsControllerBlueprints : public IconsControllerBase<Blueprint> {
 public:
     static constexpr size_t IconCacheCapacity = 500;
-    IconsControllerBlueprints() : IconsControllerBase(IconCacheCapacity, {"icon.jpg"}) {}
+    IconsControllerBlueprints() : IconsControllerBase(IconCacheCapacity, {Constants::PreviewIconNameJpg}) {}
 
 private:
     std::string StoredIconKey(const Blueprint& data) const override;

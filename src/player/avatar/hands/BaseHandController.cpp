@@ -1,10 +1,10 @@
 #include "player/avatar/hands/BaseHandController.h"
 
-#include "common/EngineUtils.h"
 #include "entities/catalogue/CrossbowHelper.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "player/ClientPlayerController.h"
+#include "player/avatar/EngineUtils.h"
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/avatar/hands/CrossbowController.h"

@@ -1,6 +1,6 @@
 #include "player/avatar/hands/TPHandController.h"
 
-#include "common/EngineUtils.h"
+#include "player/avatar/EngineUtils.h"
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/hands/HandMaterials.h"
 #include "player/avatar/hands/ShieldController.h"

@@ -1,5 +1,6 @@
 #include "player/avatar/preview/PlayerModelContainer.h"
 
+#include "frame/records/ShaderProperties.h"
 #include "player/avatar/SkinMapValue.h"
 
 namespace Vantor::Cubora {
@@ -10,7 +11,7 @@ void PlayerModelContainer::Wear(const SkinMapValue& skin) {
     const auto body = Body->OwnMaterial(), hair = Hair->OwnMaterial();
     body->SetMainTexture(skin.Texture());
     body->SetColor(Engine::Color::White);
-    hair->SetColor("_Color2", skin.HairColor());
+    hair->SetColor(Constants::Color2ColorPropId, skin.HairColor());
     hair->SetColor(Engine::Color::White);
     for (const auto& cloth : Clothes) cloth->SetEnabled(skin.Id() == 0);
 }

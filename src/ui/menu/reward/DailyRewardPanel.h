@@ -2,10 +2,11 @@
 #include <optional>
 
 #include "engine/core/Routine.h"
+#include "engine/ui/Selectable.h"
 #include "network/webapi/IRESTApiRequest.h"
 #include "network/webapi/records/CoinRecords.h"
 #include "ui/Panel.h"
-#include "ui/menu/reward/DailyRewardViews.h"
+#include "ui/menu/reward/DailyRewardBanner.h"
 #include "ui/widgets/FlyingSpriteController.h"
 
 namespace Vantor::Cubora {

@@ -4,20 +4,21 @@
 #include <tuple>
 
 #include "engine/platform/Preferences.h"
+#include "player/avatar/SkinId.h"
 
 namespace Vantor::Cubora {
 
 static std::vector<ShopSkin> DefaultSkinsOf(int gender) {
     std::vector<ShopSkin> skins;
     for (int index = 0; index < SkinOwnership::DefaultSkins; index++) {
-        const std::string name = (gender == SkinOwnership::Boy ? "DefaultBoy" : "DefaultGirl") + std::to_string(index);
+        const std::string name = (gender == SkinId::Boy ? "DefaultBoy" : "DefaultGirl") + std::to_string(index);
         skins.push_back({.Name = name, .Gender = gender, .SkinIndex = index, .IsPurchased = true});
     }
     return skins;
 }
 
 std::string SkinOwnership::KeyOf(int gender, int index) {
-    return (gender == Boy ? "Man" : "Girl") + std::to_string(index);
+    return (gender == SkinId::Boy ? "Man" : "Girl") + std::to_string(index);
 }
 
 void SkinOwnership::Remember(const ShopSkin& skin) {

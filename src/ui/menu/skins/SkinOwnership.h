@@ -10,7 +10,6 @@ namespace Vantor::Cubora {
 // Which skins a player may wear. The server knows; what it once told is remembered for times without it.
 namespace SkinOwnership {
 
-constexpr int Boy = 1, Girl = 0;
 // So many of each gender's first skins belong to everybody.
 constexpr int DefaultSkins = 6;
 

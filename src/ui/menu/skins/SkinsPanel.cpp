@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "common/EngineUtils.h"
 #include "engine/graphics/Camera.h"
 #include "engine/platform/Phone.h"
 #include "frame/pools/IPoolManager.h"
@@ -14,9 +13,11 @@
 #include "network/webapi/UserData.h"
 #include "player/CoinsController.h"
 #include "player/avatar/SkinExporter.h"
+#include "player/avatar/SkinId.h"
 #include "player/avatar/preview/SkinModelSelector.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
+#include "ui/AspectRatioHelper.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/SpinnerPanel.h"
 #include "ui/menu/Menus.h"
@@ -29,9 +30,6 @@
 namespace Vantor::Cubora {
 
 namespace {
-
-using SkinOwnership::Boy;
-using SkinOwnership::Girl;
 
 constexpr size_t LongestNickname = 25;
 constexpr float AskingSeconds = 5;
@@ -52,8 +50,8 @@ SpinnerPanel& Waiting() {
 void ReportPurchase(const ShopSkin& skin) {
     GameAnalyticsController& analytics = GameAnalyticsController::Instance();
     analytics.SendPurchase(skin, true);
-    analytics.SendCoinsSpendGeneral("Skin", skin.Gender == Boy ? "Male" : "Female", skin.Price);
-    FirebaseAnalyticsController::Instance().SendCoinsSpentSkin(skin.Price, skin.SkinIndex, skin.Gender == Girl);
+    analytics.SendCoinsSpendGeneral("Skin", skin.Gender == SkinId::Boy ? "Male" : "Female", skin.Price);
+    FirebaseAnalyticsController::Instance().SendCoinsSpentSkin(skin.Price, skin.SkinIndex, skin.Gender == SkinId::Girl);
 }
 
 }  // namespace
@@ -78,8 +76,8 @@ void SkinsPanel::OnCreate() {
     _buyButton->clicked.Add(this, &SkinsPanel::PurchaseSkin);
     _exportButton->clicked.Add(this, SkinExporter::SaveSkinToGallery);
     _genderSlider->valueChanged.Add(this, &SkinsPanel::OnGenderChanged);
-    _boyGenderButton->clicked.Add(this, [this] { _genderSlider->SetValue(Boy); });
-    _girlGenderButton->clicked.Add(this, [this] { _genderSlider->SetValue(Girl); });
+    _boyGenderButton->clicked.Add(this, [this] { _genderSlider->SetValue(SkinId::Boy); });
+    _girlGenderButton->clicked.Add(this, [this] { _genderSlider->SetValue(SkinId::Girl); });
     RefuseSurrogates(*_nicknameField);
     _nicknameField->endEdit.Add(this, &SkinsPanel::OnNicknameEdited);
     _randomNameButton->clicked.Add(
@@ -151,10 +149,10 @@ void SkinsPanel::AdjustForScreen() {
 
 void SkinsPanel::OnGenderChanged(float value) {
     const int gender = int(value);
-    _boyGenderActiveImage->SetActive(gender == Boy);
-    _girlGenderActiveImage->SetActive(gender == Girl);
+    _boyGenderActiveImage->SetActive(gender == SkinId::Boy);
+    _girlGenderActiveImage->SetActive(gender == SkinId::Girl);
     WearerSettings().SetGender(gender);
-    GameAnalyticsController::Instance().GenderChanged(gender == Boy);
+    GameAnalyticsController::Instance().GenderChanged(gender == SkinId::Boy);
     LoadSkins();
 }
 
@@ -272,7 +270,7 @@ void SkinsPanel::OnSkinSelected(const ShopSkin& shopSkin) {
     _skinModelSelector->SetModelAppearance(Wardrobe().CurSkinDatas().at(shopSkin.SkinIndex));
     if (isOwned) WearerSettings().SetSavedSkinId(shopSkin.Gender, shopSkin.SkinIndex);
     GameAnalyticsController::Instance().SkinSelected(SkinOwnership::KeyOf(shopSkin.Gender, shopSkin.SkinIndex),
-                                                     shopSkin.Gender != Girl);
+                                                     shopSkin.Gender != SkinId::Girl);
 }
 
 // --- Buying. The answer is about the skin that was asked for, whatever is selected by then.

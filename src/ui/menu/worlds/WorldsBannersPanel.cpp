@@ -195,9 +195,7 @@ void WorldsBannersPanel::CancelRequest() {
 void WorldsBannersPanel::OnPageReceived(const DataCache::Worlds& worlds, int statusCode) {
     CancelRequest();
     if ((worlds.empty() || statusCode == RestApiClient::HttpErrorCode) && FallBackToDownloads()) return;
-    const bool isExpected = !IsSingleplayer() || !_filter->SharedWorlds.SearchString.empty();
-    if (worlds.empty() && isExpected && _infiniteGridAdapter->Count() == 0)
-        Menus::ShowPopUp(UIElement::BlueprintNotFound);
+    if (worlds.empty() && _infiniteGridAdapter->Count() == 0) Menus::ShowPopUp(UIElement::BlueprintNotFound);
 
     for (const auto& listed : worlds) {
         auto saved = WorldCatalogue::FindSavedCopy(*listed, listed->WorldData.MultiplayerType);
@@ -233,6 +231,7 @@ void WorldsBannersPanel::CreateBanners(DataCache::Worlds worlds) {
 }
 
 void WorldsBannersPanel::ClearBanners() {
+    Menus::WithdrawPopUp(UIElement::BlueprintNotFound);
     _infiniteGridAdapter->Clear();
 }
 

@@ -18,7 +18,6 @@ class Item;
 struct TileReading {
     ByteReader& Reader;
     int Version;
-    ItemId BlockId;
     Cubora::Chunk& Chunk;
     IServiceLocator& Container;
 

@@ -1,12 +1,12 @@
 #include "world/processes/evolution/EvolutionPass.h"
 
-#include "common/CollectionsExtension.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "world/blocks/Is.h"
 #include "world/generation/Biome.h"
+#include "world/processes/CollectionsExtension.h"
 #include "world/processes/EvolutionManager.h"
 #include "world/processes/ShowWrittenCells.h"
 #include "world/storage/Chunklet.h"

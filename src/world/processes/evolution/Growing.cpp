@@ -17,8 +17,7 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr float SaplingChance = 0.3f, WartChance = 0.25f;
-constexpr int RipeWart = 3, RipeCocoa = 2;
-constexpr int FloweringStem = 6, StemWithFruit = 8;
+constexpr int RipeWart = 3, StemWithFruit = 8;
 constexpr int WetFarmland = 7;
 constexpr int TallestColumn = 3;
 constexpr int LightToTakeRoot = 4, LightToSpread = 9;

@@ -7,7 +7,8 @@ namespace Vantor::Cubora {
 // Crops ripen, stems bear fruit, saplings become trees, cactus and cane get taller, and grass creeps over dirt.
 class Growing : public EvolutionStrategy {
 public:
-    static constexpr int RipeCrop = 7;  // its decor
+    // Stages of growth, by decor.
+    static constexpr int RipeCrop = 7, RipeCocoa = 2, FloweringStem = 6;
 
     using EvolutionStrategy::EvolutionStrategy;
 

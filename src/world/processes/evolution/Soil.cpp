@@ -1,6 +1,5 @@
 #include "world/processes/evolution/Soil.h"
 
-#include "common/CollectionsExtension.h"
 #include "environment/WeatherController.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
@@ -8,6 +7,7 @@
 #include "shared/util/EnumNames.h"
 #include "world/blocks/Is.h"
 #include "world/generation/Mushroom.h"
+#include "world/processes/CollectionsExtension.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {

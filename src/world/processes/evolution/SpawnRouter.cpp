@@ -1,11 +1,11 @@
 #include "world/processes/evolution/SpawnRouter.h"
 
-#include "common/CollectionsExtension.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "world/processes/CollectionsExtension.h"
 
 namespace Vantor::Cubora {
 

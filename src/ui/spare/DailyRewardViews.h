@@ -1,29 +1,9 @@
 #pragma once
-#include "engine/ui/Text.h"
+// Spare: this game has no use for it, and changing it changes nothing here.
+#include "ui/menu/reward/DailyRewardBanner.h"
 #include "ui/windows/BaseWindow.h"
 
-// Ways to show the daily reward's schedule.
 namespace Vantor::Cubora {
-
-struct RewardDay {
-    std::string Name;
-    int Amount = 0;
-    bool Collected = false, Today = false;
-};
-
-class DailyRewardBanner : public Engine::Component {
-public:
-    static constexpr int CoinsInABag = 500;
-
-    void Fields(Engine::FieldList& fields) override;
-    void Init(const RewardDay& day);
-
-private:
-    Engine::Ref<Engine::Image> _background;
-    Engine::Ref<Engine::Sprite> _collectedBackSprite, _todayBackSprite, _nextDaySprite;
-    Engine::Ref<Engine::SceneObject> _coinsImage, _checkImage, _coinsBagImage;
-    Engine::Ref<Engine::Text> _coinsText, _dayText;
-};
 
 // A day as a link of a chain, whose first one has a shape of its own.
 class DailyRewardElementView : public BaseWindow {
@@ -32,7 +12,7 @@ public:
 
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
-    void Show(const RewardDay& day, bool first);  // spare
+    void Show(const RewardDay& day, bool first);
 
 private:
     struct Look {
@@ -55,7 +35,7 @@ public:
 
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
-    void UpdateTime(const std::string& text) { _timeText->SetText(text); }  // spare
+    void UpdateTime(const std::string& text) { _timeText->SetText(text); }
 
 private:
     Engine::Ref<Engine::Text> _timeText;

@@ -1,4 +1,4 @@
-#include "ui/inventory/grid/ItemViewer.h"
+#include "ui/inventory/slots/ItemViewer.h"
 
 #include "engine/core/Engine.h"
 #include "frame/pools/IPoolManager.h"

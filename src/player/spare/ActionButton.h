@@ -1,4 +1,5 @@
 #pragma once
+// Spare: this game has no use for it, and changing it changes nothing here.
 #include <functional>
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
@@ -12,9 +13,9 @@ public:
     void Fields(Engine::FieldList& fields) override { fields("Button", _button)("Text", _text); }
     void OnCreate() override { _button->clicked.Add(this, &ActionButton::OnClicked); }
 
-    void SetState(bool state);  // spare
+    void SetState(bool state);
     // The label that is shown already keeps its action.
-    void SetText(UIElement tag, std::function<void()> action);  // spare
+    void SetText(UIElement tag, std::function<void()> action);
 
 private:
     void OnClicked();

@@ -1,10 +1,11 @@
 #pragma once
+// Spare: this game has no use for it, and changing it changes nothing here.
 
 #include <vector>
 
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
-#include "ui/inventory/grid/ItemViewer.h"
+#include "ui/inventory/slots/ItemViewer.h"
 #include "ui/widgets/IWindow.h"
 
 namespace Vantor::Cubora {
@@ -32,14 +33,14 @@ public:
     Cubora::Backpack* Backpack() const { return _backpack; }
     // Null or -1 where there is none.
     ItemViewer* GetItemViewer(const Item* item) const;
-    ItemViewer* GetItemViewer(int index) const;          // spare
-    int GetViewerIndex(const ItemViewer* viewer) const;  // spare
+    ItemViewer* GetItemViewer(int index) const;
+    int GetViewerIndex(const ItemViewer* viewer) const;
 
-    bool EnableScroll() const { return _scrollRect ? _scrollRect->Enabled() : _enableScroll; }  // spare
+    bool EnableScroll() const { return _scrollRect ? _scrollRect->Enabled() : _enableScroll; }
     void SetEnableScroll(bool enable);
     // 1 is the top.
-    float VerticalScrollPosition() const { return _scrollRect->VerticalPosition(); }                // spare
-    void SetVerticalScrollPosition(float position) { _scrollRect->SetVerticalPosition(position); }  // spare
+    float VerticalScrollPosition() const { return _scrollRect->VerticalPosition(); }
+    void SetVerticalScrollPosition(float position) { _scrollRect->SetVerticalPosition(position); }
 
 protected:
     // The same without a player.

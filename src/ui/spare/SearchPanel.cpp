@@ -1,4 +1,4 @@
-#include "ui/inventory/SearchPanel.h"
+#include "ui/spare/SearchPanel.h"
 
 #include "engine/core/Engine.h"
 #include "shared/util/Utils.h"

@@ -1,4 +1,4 @@
-#include "ui/inventory/grid/BackpackViewer.h"
+#include "ui/spare/BackpackViewer.h"
 
 #include "frame/pools/IPoolManager.h"
 #include "frame/records/Constants.h"

@@ -1,4 +1,4 @@
-#include "common/Boxes.h"
+#include "entities/Boxes.h"
 
 #include "common/Utils.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+// Spare: this game has no use for it, and changing it changes nothing here.
 
 #include <optional>
 #include <vector>

@@ -1,4 +1,5 @@
 #pragma once
+// Spare: this game has no use for it, and changing it changes nothing here.
 
 #include <optional>
 #include <string>
@@ -25,10 +26,10 @@ public:
     bool IsShown() const { return _isShown; }
     // By how much the last toggle changes its size.
     Engine::Vector2 Offset() const { return {static_cast<float>(_isShown ? _defaultOffset : -_defaultOffset), 0}; }
-    void AnimateSync(bool show);                             // spare
-    void ActivateInputField() { _searchInput->Activate(); }  // spare
+    void AnimateSync(bool show);
+    void ActivateInputField() { _searchInput->Activate(); }
     // Without a connection it folds and stays so.
-    void CheckSearchPanelAvailability(bool connected);  // spare
+    void CheckSearchPanelAvailability(bool connected);
 
 private:
     void HandleControlButtonClick();

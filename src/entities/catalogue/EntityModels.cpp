@@ -1,4 +1,4 @@
-#include "frame/pools/EntityModels.h"
+#include "entities/catalogue/EntityModels.h"
 
 #include "blueprints/BlueprintEntity.h"
 #include "entities/LivingCreature.h"

@@ -1,4 +1,4 @@
-#include "ui/inventory/grid/BaseBackpackViewer.h"
+#include "ui/spare/BaseBackpackViewer.h"
 
 #include <algorithm>
 

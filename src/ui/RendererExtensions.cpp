@@ -1,4 +1,4 @@
-#include "common/RendererExtensions.h"
+#include "ui/RendererExtensions.h"
 
 #include "engine/core/SceneObject.h"
 

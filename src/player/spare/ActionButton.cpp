@@ -1,4 +1,4 @@
-#include "player/avatar/input/ActionButton.h"
+#include "player/spare/ActionButton.h"
 
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/ILocalizationController.h"

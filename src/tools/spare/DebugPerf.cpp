@@ -1,4 +1,4 @@
-#include "tools/debug/DebugPerf.h"
+#include "tools/spare/DebugPerf.h"
 
 namespace Vantor::Cubora {
 

@@ -1,4 +1,4 @@
-#include "common/TextureScale.h"
+#include "player/avatar/TextureScale.h"
 
 #include <algorithm>
 

@@ -14,7 +14,8 @@ namespace Vantor::Cubora {
 
 class ProgressBar;
 
-// A slot of the grids of backpacks and chests. It follows its stack by itself, and a drag never ends in a tap.
+// A slot of the grids in ui/spare. It follows its stack by itself, and a drag never ends in a tap. The game keeps a
+// pool of them, but its own panels show other slots (PooledItemViewers.h).
 class ItemViewer : public Engine::Selectable,
                    public Engine::IBeginDragHandler,
                    public Engine::IEndDragHandler,

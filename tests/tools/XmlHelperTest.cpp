@@ -1,4 +1,4 @@
-#include "common/XmlHelper.h"
+#include "tools/checks/XmlHelper.h"
 
 #include <fstream>
 

@@ -1,6 +1,7 @@
 #pragma once
+// Spare: this game has no use for it, and changing it changes nothing here.
 
-#include "ui/inventory/grid/BaseBackpackViewer.h"
+#include "ui/spare/BaseBackpackViewer.h"
 
 namespace Vantor::Cubora {
 
