@@ -14,10 +14,11 @@
 
 namespace Vantor::Cubora {
 
-void TileContents::Spill(const std::shared_ptr<ITileEntity>& entity, Vector3i cell, IServiceLocator& container) {
+void TileContents::Spill(const std::shared_ptr<ITileEntity>& entity, Vector3i cell, IServiceLocator& container,
+                         bool stays) {
     if (!entity) return;
     if (Rules::IsShared(*container.GameData()) && !FromOthers::Now())
-        container.Network()->Peer2PeerManager()->TileEntityRpc().SendSpilled(entity);
+        container.Network()->Peer2PeerManager()->TileEntityRpc().SendSpilled(entity, stays);
     for (const auto& stack : entity->Contents())
         if (stack && stack->StackCount() > 0) container.DropManager()->DropItem(cell, stack->Clone());
 }

@@ -372,6 +372,18 @@ TEST_F(SharedContainersTest, WhatIsPutIntoABrokenContainerIsThereOnce) {
         EXPECT_EQ(Loose(ItemId::Stone) - before, 10) << "he has taken four out again";
     }
 
+    Put(At(3), BlockData(ItemId::Brewing_stand));
+    const auto potion = ItemSet::GetItemClone(ItemId::Potion, 0, 1);
+    Tiles().GetBrewingStand(At(3))->Add(BrewingSlot::LeftBottle, nullptr, *potion, 1, false);
+    SendAhead(Event(Type::BrewingStand, At(3), int32_t(BrewingStandEventType::MiddleBottle), ItemId::Potion, 1));
+    Dig(At(3));
+    Put(At(5), BlockData({.ItemId = ItemId::Item_Frame, .Face = Direction::South}));
+    SendAhead(Event(Type::ItemFrame, At(5), 0, ItemId::Apple, int(FrameDeed::Hung)));
+    Dig(At(5));
+    Settle();
+    EXPECT_EQ(Loose(ItemId::Potion), 2);
+    EXPECT_EQ(Loose(ItemId::Apple), 1);
+
     const auto chest = ChestWith(5);
     const int diamonds = Loose(ItemId::Diamond);
     Ask(Chunk2i(At(2).x & ~15, At(2).z & ~15, 0));

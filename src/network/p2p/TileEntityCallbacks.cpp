@@ -108,16 +108,18 @@ void TileEntityCallbacks::SendFood(Campfire& campfire, const Item& food, Backpac
     Send(SharedTiles::Change(campfire, food, eventType));
 }
 
-void TileEntityCallbacks::SendSpilled(const std::shared_ptr<ITileEntity>& container) {
-    InvokeInMainThread([this, container] {
+void TileEntityCallbacks::SendSpilled(const std::shared_ptr<ITileEntity>& container, bool stays) {
+    InvokeInMainThread([this, container, stays] {
         const SharedTileKind* kind = RelayNetwork::IsConnected() ? SharedTiles::KindOf(*container) : nullptr;
+        if (!kind || !kind->Empty) return;
         const Vector3iD place = SharedTiles::PlaceOf(*container);
-        if (!kind || !kind->Empty || !place.DimIsSet) return;
+        if (!place.DimIsSet) return;  // in a cart
         const SharedContents::Past past = kind->Remember(container);
         for (TileDeed& deed : kind->Empty(*container)) {
             deed.Before = past;
             Send(std::move(deed));
         }
+        if (stays) return;
         const auto takeRest = [kind, container] {
             SharedContents::Stacks rest;
             for (const TileDeed& deed : kind->Empty(*container))
@@ -158,9 +160,18 @@ bool TileEntityCallbacks::IsGone(Vector3iD place) const {
     return !ITileEntityManager::IsTileEntity(chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)).ItemId());
 }
 
-void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
+void TileEntityCallbacks::ForgetBroken() {
     ChangeOutbox* blocks = ChangeOutbox::Current();
     _contents.ForgetBroken([blocks](Vector3iD cell) { return !blocks || !blocks->IsAhead(cell); });
+}
+
+void TileEntityCallbacks::OnUpdate() {
+    _machines.Step();
+    ForgetBroken();
+}
+
+void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
+    ForgetBroken();
     IServiceLocator& locator = IServiceLocator::Current();
     const SharedTile tile = locator.World() ? Find(event) : SharedTile();
     if (event.Dimension == DimensionType::Upper) NoteForMachines(event, tile);

@@ -21,8 +21,8 @@ public:
     // --- Of what has changed
     // It was built of something renamed.
     void SendName(const std::shared_ptr<ITileEntity>& container);
-    // A container has ended, and all that it held fell out here. Any thread.
-    void SendSpilled(const std::shared_ptr<ITileEntity>& container);
+    // All that a container held has fallen out here, and mostly it has ended with that. Any thread.
+    void SendSpilled(const std::shared_ptr<ITileEntity>& container, bool stays);
     void SendUpdateItemFrame(const std::shared_ptr<ItemFrame>& frame, FrameDeed deed);
     void SendUpdateSign(Sign& sign);
     void SendUpdateCauldron(Cauldron& cauldron);
@@ -40,7 +40,7 @@ public:
     void OnMachine(const ResponseTileEvent& event);
     // The host has learned what a block of land holds that he hadn't loaded. Others may have older columns of it.
     void OnLearned(Vector3i place);
-    void OnUpdate() override { _machines.Step(); }
+    void OnUpdate() override;
     // What this player did to tile entities and hasn't heard again: somebody else may have been first.
     size_t UnsettledDeeds() const { return _contents.Unheard(); }
 
@@ -54,6 +54,7 @@ private:
     void OnOwnHeard(const UpdateTileEntityEvent& event);
     void OnOthers(const UpdateTileEntityEvent& event, const std::string& player);
     void OnOthersTooLate(const UpdateTileEntityEvent& event, const std::string& player) const;
+    void ForgetBroken();
     void NoteFilled(ItemContainer& container);
     void Settle(SharedContents::Settlement settlement, Vector3i place);
 

@@ -126,11 +126,11 @@ void BlockDestruction::Yield() {
 }
 
 void BlockDestruction::YieldFrame() {
-    if (const auto frame = Tiles().GetItemFrame(_place); frame && frame->Item()) {
-        DropContents();
-        frame->SetItem(nullptr);
-        if (_player && !_flags.setAir) return;
-    }
+    const auto frame = Tiles().GetItemFrame(_place);
+    const bool stays = frame && frame->Item() && _player && !_flags.setAir;
+    TileContents::Spill(frame, _place, _container, stays);
+    if (frame && frame->Item()) frame->SetItem(nullptr);
+    if (stays) return;
     Tiles().UnregisterTileEntity(_block, _place);
     DropBlock(ItemId::Item_Frame, false);
 }
