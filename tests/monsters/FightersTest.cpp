@@ -13,6 +13,7 @@
 #include "entities/catalogue/monsters/Witch.h"
 #include "entities/catalogue/monsters/ZombieTrader.h"
 #include "entities/effects/IEffectManager.h"
+#include "entities/movement/MovementController.h"
 #include "environment/WeatherController.h"
 #include "frame/texts/UIElement.h"
 #include "items/PotionSet.h"
@@ -207,6 +208,9 @@ TEST_F(Monsters, AnEndermanMovesBlocksWithoutLosingAnyAndDodgesArrows) {
         for (int i = 0; i < 10 && enderman.Position() == before; i++) Hit(enderman, 5, DamageType::PlayerProjectile);
         return enderman.Position() != before;
     };
+    // It may have climbed its wall.
+    enderman.Body().SetPosition(Utils::ToV3(At()));
+    enderman.Body().MovementController().UpdateInPlace();
     EXPECT_FALSE(dodges());
     SetTime(Midnight);
     EXPECT_TRUE(dodges());
