@@ -2,6 +2,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <unordered_map>
 
 #include "network/p2p/SharedContents.h"
 
@@ -27,8 +28,11 @@ public:
     // His record came, in which the last so many of his deeds are as he thinks; without a number, those since the one
     // before.
     void OnRecord(const std::string& guest, PlayerData& record, std::optional<size_t> unsettled);
+    // A guest changed a container in land that the host hasn't loaded, and is asked what it holds now.
+    void OnAsked(Vector3i container);
+    void OnAnswered(Vector3i container) { _asked.erase(container); }
     void Forget(const std::string& guest) { _guests.erase(guest); }
-    void Clear() { _guests.clear(); }
+    void Clear();
     // Or somebody thinks that he has what another took before him. Who was killed in between sends nothing, so this
     // lasts a second at most.
     bool AreAwaited() const;
@@ -44,6 +48,7 @@ private:
         size_t NewDeeds = 0;                 // since his last record
     };
     std::map<std::string, Guest> _guests;
+    std::unordered_map<Vector3i, double> _asked;  // since then, on the stopwatch
 };
 
 }  // namespace Vantor::Cubora

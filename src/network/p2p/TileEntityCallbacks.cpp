@@ -228,8 +228,9 @@ void TileEntityCallbacks::OnOthersTooLate(const UpdateTileEntityEvent& event, co
     else
         session.Records().OnDeed(player, {}, {});
     // Nobody else can tell the host later, who keeps the world.
-    if (event.Dimension == DimensionType::Upper)
-        session.Helper().SendTileEntityRequest(event.WorldPos, SharedTiles::BlockOf(event), event.RaisedBy);
+    if (event.Dimension != DimensionType::Upper) return;
+    session.Helper().SendTileEntityRequest(event.WorldPos, SharedTiles::BlockOf(event), event.RaisedBy);
+    session.Records().OnAsked(event.WorldPos);
 }
 
 void TileEntityCallbacks::NoteFilled(ItemContainer& container) {

@@ -4,6 +4,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/FromOthers.h"
+#include "network/p2p/GuestRecords.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/Peer2PeerManager.h"
@@ -78,7 +79,9 @@ void TileEventController::OnEvent(const ResponseTileEvent& event) {
     } else if (isHost) {
         locator.GameData()->Diffs->SetTile(position, event.TileData);
     }
-    if (isHost) Others().TileEntityRpc().OnLearned(position);
+    if (!isHost) return;
+    Others().Records().OnAnswered(position);
+    Others().TileEntityRpc().OnLearned(position);
 }
 
 // --- A guest
