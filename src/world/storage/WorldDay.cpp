@@ -43,6 +43,7 @@ namespace {
 
 constexpr int TicksBetweenSaves = 200, TicksOfCopyingAhead = 100;
 constexpr int LongestWaitForMovingBlocks = 100;  // ticks; a piston on a fast clock never rests
+constexpr int LongestWaitForGuests = 6000;       // ticks; nor does a hostile game
 constexpr int TicksBetweenScores = 1200;
 constexpr int TicksBetweenGroupChecks = 20, MostGroupsAtOnce = 48;
 constexpr Engine::Seconds UntilScreenshot{5};
@@ -200,10 +201,10 @@ void World::CheckToSave() {
         if (left <= TicksOfCopyingAhead) CopyAhead(left);
         return;
     }
-    const bool mayWait = _ticksSinceSave < TicksBetweenSaves + LongestWaitForMovingBlocks;
-    if (mayWait && AreBlocksMoving()) return;
+    const int late = _ticksSinceSave - TicksBetweenSaves;
+    if (late < LongestWaitForMovingBlocks && AreBlocksMoving()) return;
     const Peer2PeerManager* session = _container->Network()->Peer2PeerManager();
-    if (session && session->Records().AreAwaited()) return;
+    if (late < LongestWaitForGuests && session && session->Records().AreAwaited()) return;
     SaveNow(nullptr);
 }
 
