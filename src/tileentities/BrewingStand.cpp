@@ -95,15 +95,10 @@ int BrewingStand::RoomFor(BrewingSlot slot, const Item& item) const {
     return Stacks::AreAlike(*Ingredient(), item) ? Stacks::Room(*Ingredient()) : 0;
 }
 
-// What friends did counts also when it has just been broken here.
-bool BrewingStand::MayChange(const IPlayerController* player) const {
-    return player ? IsInPlay() : Column() != nullptr;
-}
-
 void BrewingStand::Add(BrewingSlot slot, IPlayerController* player, const Item& item, int count, bool sendToNetwork) {
     ContentsLock lock;
     count = std::min(count, RoomFor(slot, item));
-    if (count < 1 || !MayChange(player)) return;
+    if (count < 1 || (player && !IsInPlay())) return;
     const Stack added = player ? Stacks::Withdraw(player->Backpack(), item, count) : Stacks::Copy(item, count);
     if (!added) return;
     TellPeers(slot, added.get(), count, sendToNetwork);
@@ -117,7 +112,7 @@ void BrewingStand::Add(BrewingSlot slot, IPlayerController* player, const Item& 
 
 void BrewingStand::Take(BrewingSlot slot, IPlayerController* player, bool sendToNetwork) {
     ContentsLock lock;
-    if (!At(slot) || !MayChange(player)) return;
+    if (!At(slot) || (player && !IsInPlay())) return;
     TellPeers(slot, nullptr, 0, sendToNetwork);
     const Stack taken = std::exchange(Slot(slot), nullptr);
     if (player)

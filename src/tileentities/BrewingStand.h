@@ -61,7 +61,6 @@ public:
     void OnTick(int64_t tick);
 
 private:
-    bool MayChange(const IPlayerController* player) const;
     Stack& Slot(BrewingSlot slot) { return _slots.at(static_cast<size_t>(slot)); }
     int RoomFor(BrewingSlot slot, const Item& item) const;
     // Null without a recipe for the bottle and the ingredient.

@@ -9,6 +9,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/TileEntityCallbacks.h"
+#include "tileentities/ContentsLock.h"
 #include "tileentities/ITileEntity.h"
 #include "tileentities/ITileEntityManager.h"
 
@@ -17,10 +18,15 @@ namespace Vantor::Cubora {
 void TileContents::Spill(const std::shared_ptr<ITileEntity>& entity, Vector3i cell, IServiceLocator& container,
                          bool stays) {
     if (!entity) return;
-    if (Rules::IsShared(*container.GameData()) && !FromOthers::Now())
-        container.Network()->Peer2PeerManager()->TileEntityRpc().SendSpilled(entity, stays);
-    for (const auto& stack : entity->Contents())
-        if (stack && stack->StackCount() > 0) container.DropManager()->DropItem(cell, stack->Clone());
+    std::vector<std::shared_ptr<Item>> falls;
+    {
+        const ContentsLock lock;
+        if (Rules::IsShared(*container.GameData()) && !FromOthers::Now())
+            container.Network()->Peer2PeerManager()->TileEntityRpc().SendSpilled(entity, stays);
+        for (const auto& stack : entity->Contents())
+            if (stack && stack->StackCount() > 0) falls.push_back(stack->Clone());
+    }
+    for (const auto& stack : falls) container.DropManager()->DropItem(cell, stack);
 }
 
 bool TileContents::AreAllThatChanged(const std::vector<BlockData>& before, const std::vector<BlockData>& now) {

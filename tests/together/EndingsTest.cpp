@@ -245,8 +245,7 @@ protected:
     // would write.
     void WatchSaves(const Counts& all) {
         Locator().EngineEvents()->OnTick().Subscribe([this, all](int64_t tick) {
-            if (HasFailure() || !Session().IsRunning() || !IsLandHere(_yard) || Session().Records().AreAwaited())
-                return;
+            if (HasFailure() || !Session().IsRunning() || !IsLandHere(_yard) || Session().AreGuestsAwaited()) return;
             EXPECT_EQ(Sum({Belongings(), InLand(_yard), InRecords(Guests::All)}), all) << "in tick " << tick;
         });
     }

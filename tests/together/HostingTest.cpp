@@ -8,6 +8,7 @@
 #include "items/DropableItem.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/EntityCallbacks.h"
+#include "network/p2p/GuestRecords.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/TileEntityCallbacks.h"
@@ -199,6 +200,21 @@ TEST_F(HostingTest, AnOpenWorldWaitsForFriends) {
 }
 
 // Near the host, far from him, and what both change there.
+TEST_F(HostingTest, TheWorldIsSavedHoweverLongGuestsQuarrel) {
+    bool& isUnsaved = Locator().GameData()->WorldData.IsNew;
+    isUnsaved = true;
+    const auto quarrel = [](int ticks) {
+        for (; ticks > 0; ticks -= 10) {
+            Session().Records().OnDeed("ann", {ItemSet::GetItemClone(ItemId::Diamond, 0, 1)}, {});
+            Ticks(10);
+        }
+    };
+    quarrel(1000);
+    EXPECT_TRUE(isUnsaved) << "while she has what another took before her";
+    quarrel(5500);
+    EXPECT_FALSE(isUnsaved);
+}
+
 TEST_F(HostingTest, TheLandIsShared) {
     Join();
     const Vector3i spot = At(2);

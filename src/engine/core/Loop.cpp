@@ -3,6 +3,8 @@
 #include <malloc.h>
 
 #include <csignal>
+#include <mutex>
+#include <thread>
 
 #include "engine/core/Cloner.h"
 #include "engine/core/LongWait.h"
@@ -17,7 +19,11 @@ namespace {
 constexpr int UntargetedFrameRate = 30;
 
 std::unique_ptr<Loop> loop;
-std::thread::id mainThread;
+// Apart from the loop: a thread that nobody waits for, as that of a broken line, may still ask when it ends.
+std::atomic<bool> isRunning{false};
+std::atomic<std::thread::id> mainThread;
+std::mutex mainQueueMutex;
+std::vector<std::function<void()>> mainQueue;
 std::atomic<bool> quitAsked{false};
 int targetFrameRate = -1;
 int vsyncCount = 0;
@@ -39,6 +45,11 @@ int64_t TicksOf(std::chrono::system_clock::time_point time) {
     using Ticks = std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>;
     constexpr int64_t Year1970 = 621'355'968'000'000'000;
     return std::chrono::duration_cast<Ticks>(time.time_since_epoch()).count() + Year1970;
+}
+
+std::vector<std::function<void()>> TakeMainQueue() {
+    std::lock_guard lock(mainQueueMutex);
+    return std::exchange(mainQueue, {});
 }
 
 }  // namespace
@@ -81,6 +92,8 @@ void Start(const Options& options) {
     mainThread = std::this_thread::get_id();
     quitAsked = false;
     loop = std::make_unique<Loop>(options);
+    TakeMainQueue();  // what came after the last end
+    isRunning = true;
     for (const System& system : Systems()) {
         if (system.start) system.start(options);
     }
@@ -97,6 +110,8 @@ void Stop() {
     for (auto system = Systems().rbegin(); system != Systems().rend(); ++system) {
         if (system->stop) system->stop();
     }
+    isRunning = false;
+    TakeMainQueue();
     loop.reset();
 }
 
@@ -110,8 +125,8 @@ void Settle() {
             if (check()) return true;
         }
         // Last: work that has just ended may have left something here.
-        std::lock_guard lock(loop->mainQueueMutex);
-        return !loop->mainQueue.empty();
+        std::lock_guard lock(mainQueueMutex);
+        return !mainQueue.empty();
     };
     do {
         Step(0);
@@ -158,16 +173,16 @@ RunMode Mode() {
     return Loop::Get().options.mode;
 }
 bool OnMainThread() {
-    return !loop || std::this_thread::get_id() == mainThread;
+    return !isRunning || std::this_thread::get_id() == mainThread;
 }
 void AssertMainThread() {
     if (!OnMainThread()) throw std::logic_error("Only the main thread may do this");
 }
 
 void RunOnMain(std::function<void()> work) {
-    if (!loop) return work();
-    std::lock_guard lock(loop->mainQueueMutex);
-    loop->mainQueue.push_back(std::move(work));
+    if (!isRunning) return work();
+    std::lock_guard lock(mainQueueMutex);
+    mainQueue.push_back(std::move(work));
 }
 
 static void EachComponent(const std::function<void(Component&)>& visit) {
@@ -197,12 +212,7 @@ void SetFocused(bool focused) {
 }
 
 void Loop::RunMainQueue() {
-    std::vector<std::function<void()>> work;
-    {
-        std::lock_guard lock(mainQueueMutex);
-        work.swap(mainQueue);
-    }
-    for (auto& function : work) Guarded(nullptr, function);
+    for (auto& function : TakeMainQueue()) Guarded(nullptr, function);
 }
 
 // Closing: pause, which saves the world, then quitting, then frames until the game is done.

@@ -2,8 +2,6 @@
 #include <chrono>
 #include <deque>
 #include <map>
-#include <mutex>
-#include <thread>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
@@ -72,8 +70,6 @@ public:
     std::vector<Component*> componentGraveyard;
     RoutineRunner routines;
 
-    std::mutex mainQueueMutex;
-    std::vector<std::function<void()>> mainQueue;
     std::vector<std::function<bool()>> busyChecks;
 
     double now = 0, realNow = 0;

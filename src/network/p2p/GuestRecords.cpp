@@ -11,9 +11,6 @@
 
 namespace Vantor::Cubora {
 
-// Seconds.
-constexpr double LongestWait = 1;
-
 // Of one guest, who may never say that he heard of them.
 constexpr size_t MostDeeds = 128;
 
@@ -68,20 +65,8 @@ void GuestRecords::OnRecord(const std::string& guest, PlayerData& record, std::o
     if (!unsettled) deeds.clear();  // who doesn't say so keeps to this
 }
 
-void GuestRecords::OnAsked(Vector3i container) {
-    const double now = Engine::Clock::Stopwatch();
-    std::erase_if(_asked, [now](const auto& entry) { return now - entry.second > LongestWait; });
-    _asked[container] = now;
-}
-
-void GuestRecords::Clear() {
-    _guests.clear();
-    _asked.clear();
-}
-
 bool GuestRecords::AreAwaited() const {
     const double now = Engine::Clock::Stopwatch();
-    if (std::ranges::any_of(_asked, [now](const auto& entry) { return now - entry.second < LongestWait; })) return true;
     return std::ranges::any_of(_guests, [&](const auto& entry) {
         const auto& [since, deeds, newDeeds] = entry.second;
         // What he took too late, he may have put away elsewhere before he hears so.

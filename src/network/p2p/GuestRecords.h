@@ -2,7 +2,6 @@
 #include <map>
 #include <optional>
 #include <string>
-#include <unordered_map>
 
 #include "network/p2p/SharedContents.h"
 
@@ -18,6 +17,8 @@ namespace Vantor::Cubora {
 class GuestRecords {
 public:
     using Stacks = SharedContents::Stacks;
+    // Seconds. Who was killed in between sends nothing.
+    static constexpr double LongestWait = 1;
 
     // He changed something.
     void OnChange(const std::string& guest);
@@ -28,13 +29,9 @@ public:
     // His record came, in which the last so many of his deeds are as he thinks; without a number, those since the one
     // before.
     void OnRecord(const std::string& guest, PlayerData& record, std::optional<size_t> unsettled);
-    // A guest changed a container in land that the host hasn't loaded, and is asked what it holds now.
-    void OnAsked(Vector3i container);
-    void OnAnswered(Vector3i container) { _asked.erase(container); }
     void Forget(const std::string& guest) { _guests.erase(guest); }
-    void Clear();
-    // Or somebody thinks that he has what another took before him. Who was killed in between sends nothing, so this
-    // lasts a second at most.
+    void Clear() { _guests.clear(); }
+    // Or somebody thinks that he has what another took before him.
     bool AreAwaited() const;
 
 private:
@@ -48,7 +45,6 @@ private:
         size_t NewDeeds = 0;                 // since his last record
     };
     std::map<std::string, Guest> _guests;
-    std::unordered_map<Vector3i, double> _asked;  // since then, on the stopwatch
 };
 
 }  // namespace Vantor::Cubora

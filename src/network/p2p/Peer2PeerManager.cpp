@@ -28,6 +28,7 @@
 #include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/TileEntityCallbacks.h"
 #include "network/p2p/controllers/HandshakeEventController.h"
+#include "network/p2p/controllers/TileEventController.h"
 #include "network/transport/RelayNetwork.h"
 #include "network/webapi/INetRoot.h"
 #include "network/webapi/UserData.h"
@@ -459,10 +460,14 @@ void Peer2PeerManager::SayGoodbye() {
     _nextRecord = Never;  // the world is taken down, with all that lies in it
 }
 
+bool Peer2PeerManager::AreGuestsAwaited() const {
+    return _records->AreAwaited() || ServerRpc().TileEventController().AreAnswersAwaited();
+}
+
 // They are at most a moment away; but guests may go on and on.
 void Peer2PeerManager::AwaitRecords() {
     const double end = Stopwatch() + LongestGoodbye;
-    while (_records->AreAwaited() && Stopwatch() < end) {
+    while (AreGuestsAwaited() && Stopwatch() < end) {
         RelayNetwork::Peer().Receive();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

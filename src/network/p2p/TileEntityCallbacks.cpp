@@ -5,7 +5,7 @@
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
-#include "frame/tasks/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessor.h"
 #include "items/Item.h"
 #include "network/PlayerCodes.h"
 #include "network/p2p/Belongings.h"
@@ -109,17 +109,31 @@ void TileEntityCallbacks::SendFood(Campfire& campfire, const Item& food, Backpac
 }
 
 void TileEntityCallbacks::SendSpilled(const std::shared_ptr<ITileEntity>& container, bool stays) {
-    InvokeInMainThread([this, container, stays] {
-        const SharedTileKind* kind = RelayNetwork::IsConnected() ? SharedTiles::KindOf(*container) : nullptr;
-        if (!kind || !kind->Empty) return;
-        const Vector3iD place = SharedTiles::PlaceOf(*container);
-        if (!place.DimIsSet) return;  // in a cart
-        const SharedContents::Past past = kind->Remember(container);
-        for (TileDeed& deed : kind->Empty(*container)) {
+    const SharedTileKind* kind = SharedTiles::KindOf(*container);
+    if (!kind || !kind->Empty) return;
+    const Vector3iD place = SharedTiles::PlaceOf(*container);
+    if (!place.DimIsSet) return;  // in a cart
+    {
+        Spilled spilled{place, kind, container, kind->Remember(container), kind->Empty(*container), stays};
+        std::lock_guard lock(_spilledLock);
+        _spilled.push_back(std::move(spilled));
+    }
+    if (ThreadProcessor::IsInMainThread()) TellSpilled();
+}
+
+void TileEntityCallbacks::TellSpilled() {
+    std::vector<Spilled> all;
+    {
+        std::lock_guard lock(_spilledLock);
+        all.swap(_spilled);
+    }
+    if (!RelayNetwork::IsConnected()) return;
+    for (auto& [place, kind, container, past, deeds, stays] : all) {
+        for (TileDeed& deed : deeds) {
             deed.Before = past;
             Send(std::move(deed));
         }
-        if (stays) return;
+        if (stays) continue;
         const auto takeRest = [kind, container] {
             SharedContents::Stacks rest;
             for (const TileDeed& deed : kind->Empty(*container))
@@ -127,7 +141,7 @@ void TileEntityCallbacks::SendSpilled(const std::shared_ptr<ITileEntity>& contai
             return rest;
         };
         _contents.OnBroken(place, container, takeRest, [past] { return past; });
-    });
+    }
 }
 
 void TileEntityCallbacks::SendName(const std::shared_ptr<ITileEntity>& container) {
@@ -166,11 +180,13 @@ void TileEntityCallbacks::ForgetBroken() {
 }
 
 void TileEntityCallbacks::OnUpdate() {
+    TellSpilled();
     _machines.Step();
     ForgetBroken();
 }
 
 void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
+    TellSpilled();
     ForgetBroken();
     IServiceLocator& locator = IServiceLocator::Current();
     const SharedTile tile = locator.World() ? Find(event) : SharedTile();
@@ -230,7 +246,6 @@ void TileEntityCallbacks::OnOthersTooLate(const UpdateTileEntityEvent& event, co
     // Nobody else can tell the host later, who keeps the world.
     if (event.Dimension != DimensionType::Upper) return;
     session.Helper().SendTileEntityRequest(event.WorldPos, SharedTiles::BlockOf(event), event.RaisedBy);
-    session.Records().OnAsked(event.WorldPos);
 }
 
 void TileEntityCallbacks::NoteFilled(ItemContainer& container) {

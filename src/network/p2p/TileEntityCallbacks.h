@@ -1,4 +1,6 @@
 #pragma once
+#include <mutex>
+
 #include "network/p2p/SharedContents.h"
 #include "network/p2p/SharedMachines.h"
 #include "network/p2p/SharedTiles.h"
@@ -45,7 +47,18 @@ public:
     size_t UnsettledDeeds() const { return _contents.Unheard(); }
 
 private:
+    struct Spilled {
+        Vector3iD Place;
+        const SharedTileKind* Kind;
+        std::shared_ptr<ITileEntity> Container;
+        SharedContents::Past Before;
+        std::vector<TileDeed> Deeds;
+        bool Stays;
+    };
+
     void Send(TileDeed deed);
+    // Before anything that others do is heard: they still reached into it.
+    void TellSpilled();
     SharedTile Find(const UpdateTileEntityEvent& event) const;
     SharedContents::Stacks Repeat(const UpdateTileEntityEvent& event) const;
     // Whether somebody else has broken what stood there.
@@ -60,6 +73,8 @@ private:
 
     SharedContents _contents;
     SharedMachines _machines;
+    std::mutex _spilledLock;
+    std::vector<Spilled> _spilled;                      // on some other thread, and not told yet
     std::vector<std::weak_ptr<ItemContainer>> _filled;  // into which this player has put something last, in their order
 };
 

@@ -204,7 +204,7 @@ void World::CheckToSave() {
     const int late = _ticksSinceSave - TicksBetweenSaves;
     if (late < LongestWaitForMovingBlocks && AreBlocksMoving()) return;
     const Peer2PeerManager* session = _container->Network()->Peer2PeerManager();
-    if (late < LongestWaitForGuests && session && session->Records().AreAwaited()) return;
+    if (late < LongestWaitForGuests && session && session->AreGuestsAwaited()) return;
     SaveNow(nullptr);
 }
 

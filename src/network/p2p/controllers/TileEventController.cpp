@@ -1,5 +1,8 @@
 #include "network/p2p/controllers/TileEventController.h"
 
+#include <algorithm>
+
+#include "engine/core/Engine.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
@@ -33,7 +36,7 @@ void TileEventController::SendTileRequest(Vector3i position, ItemId itemId, int6
     event.Y = position.y;
     event.Z = position.z;
     event.ItemId = itemId;
-    _asked[receiver].insert(position);
+    _asked[receiver][position] = Engine::Clock::Stopwatch();
     event.Send();
 }
 
@@ -79,9 +82,13 @@ void TileEventController::OnEvent(const ResponseTileEvent& event) {
     } else if (isHost) {
         locator.GameData()->Diffs->SetTile(position, event.TileData);
     }
-    if (!isHost) return;
-    Others().Records().OnAnswered(position);
-    Others().TileEntityRpc().OnLearned(position);
+    if (isHost) Others().TileEntityRpc().OnLearned(position);
+}
+
+bool TileEventController::AreAnswersAwaited() const {
+    const double now = Engine::Clock::Stopwatch();
+    const auto isDue = [now](const auto& tile) { return now - tile.second < GuestRecords::LongestWait; };
+    return std::ranges::any_of(_asked, [&](const auto& entry) { return std::ranges::any_of(entry.second, isDue); });
 }
 
 // --- A guest

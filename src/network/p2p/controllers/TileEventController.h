@@ -1,7 +1,6 @@
 #pragma once
 #include <map>
 #include <unordered_map>
-#include <unordered_set>
 
 #include "network/transport/GlobalEventListener.h"
 #include "network/transport/RelayEvents.h"
@@ -19,6 +18,8 @@ public:
     void SendTileResponse(Vector3i position, std::vector<uint8_t> data, int64_t receiver);
     void OnEvent(const RequestTileEvent& event) override;
     void OnEvent(const ResponseTileEvent& event) override;
+    // Whether somebody will answer in a moment. Until then the world holds less or more than its players think.
+    bool AreAnswersAwaited() const;
 
     // --- A guest
     // Somebody changed it.
@@ -33,7 +34,7 @@ private:
         bool IsAsked = false;  // since its last change
     };
 
-    std::map<int64_t, std::unordered_set<Vector3i>> _asked;  // whom, for which
+    std::map<int64_t, std::unordered_map<Vector3i, double>> _asked;  // whom, for which, and when on the stopwatch
     std::unordered_map<Vector3i, Missed> _missed;
 };
 
