@@ -246,7 +246,9 @@ protected:
     void WatchSaves(const Counts& all) {
         Locator().EngineEvents()->OnTick().Subscribe([this, all](int64_t tick) {
             if (HasFailure() || !Session().IsRunning() || !IsLandHere(_yard) || Session().AreGuestsAwaited()) return;
-            EXPECT_EQ(Sum({Belongings(), InLand(_yard), InRecords(Guests::All)}), all) << "in tick " << tick;
+            const Counts now = Sum({Belongings(), InLand(_yard), InRecords(Guests::All)});
+            // It may have left meanwhile.
+            if (IsLandHere(_yard)) EXPECT_EQ(now, all) << "in tick " << tick;
         });
     }
 

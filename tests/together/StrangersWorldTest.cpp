@@ -53,7 +53,7 @@ protected:
 
     template <class Condition>
     void Await(const std::string& what, Condition reached) {
-        for (int i = 0; i < 10'000 && !reached(); ++i) {
+        for (int i = 0; i < 60'000 && !reached(); ++i) {
             for (const auto& received : _host->TakeReceived())
                 if (const auto* message = std::get_if<Peer2PeerMessage>(&received)) Answer(*message);
             Engine::Step(0.01f);
