@@ -3,11 +3,14 @@
 #include "entities/ai/IDropManager.h"
 #include "entities/effects/IEffectManager.h"
 #include "environment/ISoundManager.h"
+#include "frame/panels/IPanels.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/Localized.h"
 #include "items/DropableItem.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
 #include "player/CoinsController.h"
 #include "player/EarnCoins.h"
@@ -109,6 +112,10 @@ void ClientPlayerController::OnItemDroped(const Stack& item, int count) {
     Helper::ThrowItem(*this, *item, *_container, count, true);
     _container->SoundsManager()->PlayDrop(TrPosition());
     Backpack().RemoveItem(*item, count);
+    const bool hasFriendsHere =
+        Rules::IsShared(*_container->GameData()) && _container->Network()->PlayerManager()->Count() > 1;
+    if (hasFriendsHere && !std::exchange(_parts->KnowsWhoSeesThrown, true))
+        IPanels::Current().ShowPopUp(UIElement::ThrownUnseen);
 }
 
 std::optional<Vector3i> ClientPlayerController::ScatterCell(const Item& item, int index) const {

@@ -1,5 +1,6 @@
 // What becomes of things where friends come and go.
 #include "entities/ai/IDropManager.h"
+#include "frame/texts/Localized.h"
 #include "items/DropableItem.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
@@ -51,6 +52,18 @@ TEST_F(Visit, WhatLiesAroundAGuestWithAFullBackpackIsHisWhenHeIsBack) {
         for (const ItemData& stack : record->InventoryItems)
             kept += stack.ItemId == ItemId::Dirt ? stack.StackCount : 0;
     EXPECT_EQ(kept, Pieces);
+}
+
+TEST_F(Visit, NobodyUsesUpAPotionThatDoesNothing) {
+    Locator().GameData()->WorldData.GameType = GameType::Survival;
+    Open();
+    StandAt(At());
+    for (const ItemId potion : {ItemId::Potion, ItemId::Splash_Potion}) {
+        Give(potion, 1, 1);
+        Hold(60);
+        EXPECT_EQ(Owned(potion), 1);
+        EXPECT_EQ(Screen::TextOf("PopUpNotificationPanel(Clone)"), Localized(UIElement::RestsWhileOpen));
+    }
 }
 
 TEST_F(Visit, WhereNobodyCanSleepTheBedIsntBuiltOn) {

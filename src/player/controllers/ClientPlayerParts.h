@@ -91,6 +91,9 @@ struct ClientPlayerController::Parts {
     // It comes back from the dead.
     bool IsRising = false;
 
+    // That friends don't see what it throws has been said.
+    bool KnowsWhoSeesThrown = false;
+
     // Set aside at death, for KeepItems.
     std::vector<Stack> DeadBackpack;
     std::array<Stack, 4> DeadArmor;

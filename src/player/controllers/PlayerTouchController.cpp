@@ -9,6 +9,7 @@
 #include "entities/catalogue/Vehicles.h"
 #include "entities/views/EntityGo.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/panels/IPanels.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/UIElement.h"
@@ -229,6 +230,7 @@ void PlayerTouchController::PickSameBlock(Vector3 screenPos) {
 
 void PlayerTouchController::DigBlock(Vector3 screenPos, float holdDuration) {
     if (_player.Deceased() || _isPressSpent) return;
+    if (HoldsPotionInVain()) return SayThatItRests();
     if (_shooting.TryShootOnDigBlock(holdDuration, RayThrough(screenPos).direction) ||
         _fishing.TryFishOnDigBlock(screenPos, holdDuration) || _shooting.TryToThrow(screenPos) ||
         _eating.IsInProgress())
@@ -245,10 +247,27 @@ bool PlayerTouchController::CheckHitVehicle(Vector3 screenPos) {
     Entity* entity = OtherEntityAt(screenPos, distance);
     if (!entity || distance > MaxHitVehicleDistance) return false;
     if (!IsBeyond(_player.BuildManager()->GetNearestCollider(screenPos.XY()), distance)) return false;
+    if (dynamic_cast<IVehicle*>(entity) && !Rules::MayUseVehicles(*_container.GameData())) {
+        SayThatItRests();
+        return true;
+    }
     _player.SetEntitySelected(entity);
     _player.UseEntity();
     _isPressSpent = true;
     return true;
+}
+
+// It would be used up without an effect.
+bool PlayerTouchController::HoldsPotionInVain() const {
+    const auto held = _player.ItemInHand();
+    const bool isPotion =
+        held && (held->ItemId == ItemId::Splash_Potion || (held->ItemId == ItemId::Potion && held->DecorId != 0));
+    return isPotion && !Rules::PotionsWork(*_container.GameData());
+}
+
+void PlayerTouchController::SayThatItRests() {
+    _isPressSpent = true;
+    IPanels::Current().ShowPopUp(UIElement::RestsWhileOpen);
 }
 
 void PlayerTouchController::PointerUp() {

@@ -36,6 +36,8 @@ private:
     void Tap(Engine::Vector3 direction, Engine::Vector3 screenPos);
     void Attack(Entity& entity, Engine::Vector3 direction);
     bool CheckHitVehicle(Engine::Vector3 screenPos);
+    bool HoldsPotionInVain() const;
+    void SayThatItRests();
     void SelectEntityInView(Engine::Vector3 screenPos);
 
     IServiceLocator& _container;
@@ -46,7 +48,7 @@ private:
     EntityEnumerator _entityEnumerator;
     int64_t _lastAttackTime = 0;  // game tick
     bool _canHitVehicle = true;   // once for each press
-    bool _isPressSpent = false;   // it used a vehicle, and digs nothing however long it lasts
+    bool _isPressSpent = false;   // it was for something else, and digs nothing however long it lasts
 };
 
 }  // namespace Vantor::Cubora
