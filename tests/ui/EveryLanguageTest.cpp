@@ -246,8 +246,8 @@ TEST_F(EveryLanguageTest, EveryQuest) {
 
 TEST_F(EveryLanguageTest, NoticesTipsAndItems) {
     InEveryLanguage([&] {
-        const auto notices =
-            TextsOfKeys({"CanNot", "Cannot", "Cant", "Save", "NotEnough", "Lock", "World", "Quest", "KeysAre", "RestsWhile", "Thrown"});
+        const auto notices = TextsOfKeys({"CanNot", "Cannot", "Cant", "Save", "NotEnough", "Lock", "World", "Quest",
+                                          "KeysAre", "RestsWhile", "Thrown"});
         CheckRoom(PanelType::PopUpNotificationPanel, "Banner/Card/Text", notices);
         CheckRoom(PanelType::DialogPanel, "Window/Message", notices);
         CheckRoom(PanelType::DeathPanel, "Message", TextsOfKeys({"Slain"}));
