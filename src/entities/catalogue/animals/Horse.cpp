@@ -29,7 +29,6 @@ constexpr float SaddledRunSpeed = 2, LookAhead = 5;
 constexpr float HealthRegained = 0.1f;
 constexpr int TicksToRegainHealth = 20;
 constexpr Engine::Seconds BuckDelay{0.5f};
-// Of the jump's strength: gained a second, the share that fades a second, and what is left of it.
 
 Engine::Transform* FindBone(Engine::Transform& root, std::string_view name) {
     if (root.GetObject().Name() == name) return &root;

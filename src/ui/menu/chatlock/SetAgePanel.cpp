@@ -1,6 +1,5 @@
 #include "ui/menu/chatlock/SetAgePanel.h"
 
-#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/settings/PrefsManager.h"
@@ -45,7 +44,7 @@ void SetAgePanel::Confirm(bool canChangeChatStatus) {
     PrefsManager::I().PlayerAge.Set(age);
     IGameSettings& settings = *IServiceLocator::Current().GameSettings();
     if (canChangeChatStatus || settings.ChatStatus())
-        settings.SetChatStatus(age >= Constants::ValidAge && !ChatPassword::IsSet());
+        settings.SetChatStatus(age >= EnableChatAge && !ChatPassword::IsSet());
 }
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "frame/records/Constants.h"
 #include "ui/Panel.h"
 
 namespace Vantor::Cubora {
@@ -18,7 +19,7 @@ private:
 // Asks the player's age, by which the chat is allowed or not. Opened with SetAgePanelOptions, whose action leads on.
 class SetAgePanel : public Panel {
 public:
-    static constexpr int MaxAge = 100;
+    static constexpr int MaxAge = 100, EnableChatAge = Constants::ValidAge;
 
     SetAgePanel() : Panel(PanelType::SetAgePanel) {}
     void Fields(Engine::FieldList& fields) override;

@@ -77,7 +77,7 @@ void NetworkSettingsSubPanel::OnGameServiceConnectChanged(bool connected) {
 // --- The chat
 
 static bool IsOldEnoughToChat() {
-    return PrefsManager::I().PlayerAge.Get() >= Constants::ValidAge;
+    return PrefsManager::I().PlayerAge.Get() >= SetAgePanel::EnableChatAge;
 }
 
 void NetworkSettingsSubPanel::BindChatSwitch() {

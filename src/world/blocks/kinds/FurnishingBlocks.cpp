@@ -287,7 +287,6 @@ public:
 
 private:
     // Each piece has many vertices, and a section has one mesh.
-
     static bool IsSectionFull(const BlockDataPosition& place) {
         if (!place.Chunk) return false;
         Engine::Ref<ChunkletGO> section = place.Chunk->GetChunklet(place.InChunkPos.y).ChunkletGo();
