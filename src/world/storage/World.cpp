@@ -227,7 +227,7 @@ bool World::CreateChunk(Chunk2i chunkPos, bool isOverride) {
         _container->Generator()->CreateChunkRequest(chunkPos.Pos.x, chunkPos.Pos.z, chunkPos.Dimension);
         return false;
     }
-    UnregisterGone(former, *chunk, *_container->TileEntityManager());
+    if (ITileEntityManager* tiles = _container->TileEntityManager()) UnregisterGone(former, *chunk, *tiles);
     if (isNew) {
         Register(chunkPos, chunk);
         chunk->CheckNeighborsAndGenerateBiomeOval(Vector2i::Undefined);
