@@ -37,9 +37,28 @@ private:
     pid_t _process = -1;
 };
 
+// Asked when the game is running already; the second start is most often a friend's.
+static bool WantsAnotherPlayer(const char* title) {
+    constexpr SDL_MessageBoxButtonData Buttons[] = {
+        {SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT, 0, "Cancel"},
+        {SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT, 1, "Another player"},
+    };
+    const SDL_MessageBoxData question{
+        SDL_MESSAGEBOX_INFORMATION,
+        nullptr,
+        title,
+        "Ironholm is running already.\nStart it for another player, with worlds and settings of his own?",
+        std::size(Buttons),
+        Buttons,
+        nullptr,
+    };
+    int answer = 0;
+    return SDL_ShowMessageBox(&question, &answer) == 0 && answer == 1;
+}
+
 constexpr const char* Usage = R"(./play [OPTIONS] [INVITATION]
 Starts Ironholm, in the world of the friend who sent the invitation if there is one.
-    -data FOLDER   keeps worlds and settings there, so that two games can run at once
+    -data FOLDER   keeps worlds and settings there
     -log           prints everything the game notes
     -headless      runs without window, pictures and sound
     --tool         lists the developers' tools
@@ -71,14 +90,15 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "%s\n", Reason);
         if (options.mode == Engine::RunMode::Window) notice.Show(options.title.c_str(), Reason);
     };
-    if (!Engine::Folders::Claim(options, tellOfSaving)) {
+    const Engine::Options first = options;
+    for (int player = 2; !Engine::Folders::Claim(options, tellOfSaving); player++) {
         notice.Hide();
-        constexpr const char* Reason =
-            "Ironholm is running already. A second game needs a folder of its own: ./play -data FOLDER";
-        std::fprintf(stderr, "%s\n", Reason);
-        if (options.mode == Engine::RunMode::Window)
-            SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, options.title.c_str(), Reason, nullptr);
-        return 1;
+        if (player == 2 && (headless || !WantsAnotherPlayer(options.title.c_str()))) {
+            std::fputs("Ironholm is running already. A second game needs a folder of its own: ./play -data FOLDER\n",
+                       stderr);
+            return 1;
+        }
+        options.data = Engine::Folders::OfPlayer(player, first);
     }
 
     notice.Hide();

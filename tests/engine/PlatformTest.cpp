@@ -84,6 +84,28 @@ TEST_F(Platform, ASecondStartWaitsForTheGameThatIsStillSaving) {
     for (int end : pipeEnds) close(end);
 }
 
+TEST_F(Platform, AnotherPlayerHasAFolderOfHisOwnWhileTheGameIsPlayed) {
+    const Options options{.data = Folders::Persistent() + "/claimed"};
+    int pipeEnds[2];
+    ASSERT_EQ(pipe(pipeEnds), 0);
+    const pid_t first = fork();
+    if (first == 0) {
+        char ready = Folders::Claim(options, [] {});
+        const bool told = write(pipeEnds[1], &ready, 1) == 1;
+        pause();
+        _exit(!told);
+    }
+    char isPlayed = 0;
+    ASSERT_EQ(read(pipeEnds[0], &isPlayed, 1), 1);
+    EXPECT_TRUE(isPlayed);
+    EXPECT_FALSE(Folders::Claim(options, [] {}));
+    EXPECT_TRUE(Folders::Claim({.data = Folders::OfPlayer(2, options)}, [] {}));
+    kill(first, SIGKILL);
+    waitpid(first, nullptr, 0);
+    EXPECT_TRUE(Folders::Claim(options, [] {})) << "it is free again";
+    for (int end : pipeEnds) close(end);
+}
+
 TEST_F(Platform, PreferencesOutliveDamage) {
     std::string file = Folders::Persistent() + "/preferences.json";
     Preferences::SetInt("a", 1);

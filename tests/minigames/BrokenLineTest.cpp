@@ -136,6 +136,17 @@ TEST_F(BrokenLine, AtEachStageThePlayerReturns) {
     Leave();
 }
 
+TEST_F(BrokenLine, AnEndThatCannotBeReadEndsNothing) {
+    StartGame();
+    MessageBytes end = EndGameMessage().Serialize(GameServerProtocol);
+    end.resize(end.size() - 1);
+    ExpectErrors(1);
+    Server.Say(Me(), end);
+    Pass(0.5f);
+    EXPECT_TRUE(Manager().IsMinigameInProgress());
+    BreakAndReturn();
+}
+
 TEST_F(BrokenLine, WhileHeFallsTheQuestionStays) {
     StartGame();
     Hit(Rival, 100);

@@ -78,6 +78,20 @@ TEST_F(EggWars, WhoIsBeatenComesBackWithoutHisThings) {
     Pictures::Take("EggWars-Back");
 }
 
+TEST_F(EggWars, WhoGetsHisTeamAfterTheStartStandsAtItsPlace) {
+    StartGame();
+    HelloMessage hello = Room().Players().at(Me()).Hello;
+    const auto expectPlace = [&](Vector3i place) {
+        Server.Say(Me(), hello.Serialize(GameServerProtocol));
+        Pass(0.5f);
+        EXPECT_EQ(Player().CurrentPosWorld(), place);
+    };
+    hello.Team = Team::Team_2;
+    expectPlace(At() + WayToOpponents);
+    StandAt(At(3, 0, 0));
+    expectPlace(At(3, 0, 0));  // as after a broken line
+}
+
 TEST_F(EggWars, WhoFellOutWaitsAtHome) {
     StartGame();
     StandAt({At().x, -20, At().z});

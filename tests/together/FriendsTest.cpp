@@ -52,9 +52,9 @@ struct Friends : TogetherTest {
         const auto found = ChestAt(chest);
         return found ? found->ItemAvailable(ItemId::Diamond) : -1;
     }
-    static Guid AddPig(Vector3i cell) {
+    static Guid Add(EntityId kind, Vector3i cell) {
         EntityData stored;
-        stored.Id = EntityId::Pig;
+        stored.Id = kind;
         stored.Pos = cell;
         stored.Guid = Guid::NewGuid();
         Locator().SpawnManager()->SpawnEntity(World().GetChunk(cell), stored, {.stored = true});
@@ -134,7 +134,7 @@ TEST_F(Friends, WhoComesBackHasWhatHeHadAndThrew) {
 TEST_F(Friends, WhoAsksForTheLandAgainHasTheHostsInPlaceOfHerOwn) {
     Put(At(2), BlockData(ItemId::Chest));
     ChestAt(At(2))->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 5));
-    const std::string pig = AddPig(At(3)).ToString();
+    const std::string pig = Add(EntityId::Pig, At(3)).ToString();
     Open();
     Companion& ann = Welcome("Ann");
     ann.Do(
@@ -211,7 +211,7 @@ TEST_F(Friends, SheMeetsNoCreatureThatWaitsForRoom) {
 }
 
 TEST_F(Friends, TheHostsLeadStaysInHisHand) {
-    const Guid guid = AddPig(At(3));
+    const Guid guid = Add(EntityId::Pig, At(3));
     auto& pig = dynamic_cast<LivingCreature&>(*Locator().SpawnManager()->GetEntity(guid));
     pig.LeadKnot = std::make_shared<LeadData>();
     pig.LeadKnot->player = &Player();
@@ -226,6 +226,28 @@ TEST_F(Friends, TheHostsLeadStaysInHisHand) {
                   guid.ToString()),
               false);
     EXPECT_TRUE(pig.LeadKnot);
+}
+
+// What she sees of them is the host's, and goes with that.
+TEST_F(Friends, SheClearsAwayCartsAndBoats) {
+    const std::vector<Guid> vehicles{Add(EntityId::Cart, At(0, 0, 3)), Add(EntityId::Boat, At(6, 0, 3))};
+    Open();
+    Companion& ann = Welcome("Ann");
+    for (int i = 0; i < 2; i++) {
+        ann.Do(
+            [](std::string id, Vector3i stand) {
+                const auto find = [&] { return Locator().SpawnManager()->GetEntity(Guid(id)); };
+                Steps::Within(10, "her copy", [&] { return find() != nullptr; });
+                StandAt(stand);
+                LookAt(find()->RealBoundBox().centre);
+                Steps::Within(10, "the end of it", [&] {
+                    if (find()) Tap();
+                    return find() == nullptr;
+                });
+            },
+            vehicles[size_t(i)].ToString(), At(6 * i));
+        EXPECT_EQ(Locator().SpawnManager()->GetEntity(vehicles[size_t(i)]), nullptr);
+    }
 }
 
 TEST_F(Friends, AWorldThatHasJustClosedIsToldSoAtOnce) {

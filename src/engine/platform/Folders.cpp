@@ -59,12 +59,19 @@ bool Claim(const Options& options, const std::function<void()>& onLongWait) {
     while (lockFile >= 0 && flock(lockFile, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
         const auto waited = steady_clock::now() - start;
         const bool saves = IsBeingLeft();
-        if (waited > (saves ? PatienceWithSaving : Patience)) return false;
+        if (waited > (saves ? PatienceWithSaving : Patience)) {
+            close(std::exchange(lockFile, -1));
+            return false;
+        }
         if (saves && waited > LongWait && !std::exchange(isTold, true)) onLongWait();
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
     [[maybe_unused]] const int emptied = ftruncate(lockFile, 0);
     return true;
+}
+
+std::string OfPlayer(int number, const Options& options) {
+    return PersistentOf(options) + "-" + std::to_string(number);
 }
 
 void BeginToLeave() {

@@ -164,10 +164,11 @@ bool VehicleBase::TakeDamage(float damage, DamageType damageType, const Cubora::
     const float left = CurHealth() - DamageCalculator::CalculateDamageWithArmor(
                                          0, damage, damageType, attacker ? attacker->PlayerController : nullptr, *this);
     left > 0 ? SetCurHealth(left) : Break();
-    return left <= 0;
+    return IsDead();
 }
 
 void VehicleBase::Break() {
+    if (!Rules::RunsCreatures(*Container->GameData())) return;
     SetCurHealth(0);
     OnDead();
 }

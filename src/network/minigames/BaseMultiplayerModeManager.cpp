@@ -31,6 +31,7 @@
 #include "player/ClientPlayerController.h"
 #include "player/avatar/CameraController.h"
 #include "shared/messages/ItemMessages.h"
+#include "shared/messages/MinigameMessages.h"
 #include "shared/types/CloneId.h"
 #include "shared/types/PlayerData.h"
 #include "ui/DialogPanelOptions.h"
@@ -352,7 +353,10 @@ void BaseMultiplayerModeManager::HandleReceivedMessage(MessageSource data) {
         case MessageType::StartGame:
             if (_startGameMessagesCount++ == 0) _gameStartedTime = Engine::Clock::LocalTicks();
             return;
-        case MessageType::EndGame: _canReconnectToWorld = false; return;
+        case MessageType::EndGame:
+            EndGameMessage::Deserialize(data);  // one that can't be read ends nothing
+            _canReconnectToWorld = false;
+            return;
         default: return;
     }
 }

@@ -103,10 +103,11 @@ void MinigameManager::CheckHeight() {
 
 // --- The room
 
-void MinigameManager::OnHello(const HelloMessage& hello) {
+void MinigameManager::OnHello(const HelloMessage& hello, Team teamBefore) {
     NicknamesOfPlayers.emplace(hello.UserId, hello.NickName);
     if (hello.UserId != UserId()) return;
-    if (!_inProgress) TeleportPlayerToStartingPoint();
+    // A server may start the game before it tells the team.
+    if (!_inProgress || hello.Team != teamBefore) TeleportPlayerToStartingPoint();
 }
 
 // The game that the player belonged to has ended while the line was broken.
@@ -254,8 +255,9 @@ void MinigameManager::HandleReceivedMessage(MessageSource data) {
         const auto hello = HelloMessage::Deserialize(data);
         const bool hasRoom = HelloData.RoomId != Guid::Empty;
         if (hello.UserId == UserId() && hasRoom && hello.RoomId != HelloData.RoomId) return LeaveOtherRoom();
+        const Team teamBefore = HelloData.Team;
         BaseMultiplayerModeManager::HandleReceivedMessage(data);
-        return OnHello(hello);
+        return OnHello(hello, teamBefore);
     }
     BaseMultiplayerModeManager::HandleReceivedMessage(data);
     switch (type) {

@@ -108,7 +108,7 @@ private:
     void ReportDeath() const;
 
     // --- What the server tells
-    void OnHello(const HelloMessage& hello);
+    void OnHello(const HelloMessage& hello, Team teamBefore);
     void LeaveOtherRoom();
     void OnEndGame(const EndGameMessage& message);
     void OnHit(const HitMessage& message);

@@ -203,9 +203,9 @@ void PlayerTouchController::Attack(Entity& entity, Vector3 direction) {
     const float damage = _player.PlayerStats()->Damage();
     const bool isHit = entity.ProduceImpact(Rules::RunsCreatures(game) ? damage : 0, direction, held.get(),
                                             DamageType::Player, &_player.PlayerMob());
-    // Creatures never say that they were hit.
+    // Creatures and vehicles never say that they were hit.
     const bool isCreature = dynamic_cast<LivingCreature*>(&entity) != nullptr;
-    if ((isHit || isCreature) && Rules::IsShared(game)) {
+    if ((isHit || dynamic_cast<DamageableEntity*>(&entity)) && Rules::IsShared(game)) {
         _container.Network()->Peer2PeerManager()->EntityRpc().SendHit(entity, damage, direction, held.get(),
                                                                       DamageType::Player, _player.PlayerId());
         if (Rules::IsGuest(game) && isCreature && entity.View()) entity.View()->PlayBlinkOnHit();
