@@ -31,6 +31,15 @@ TEST_F(SnowballFight, ShowsTheLastHitAndTheResults) {
     Until([] { return Locator().MenuInjected(); });
 }
 
+TEST_F(SnowballFight, AnOlderServerLeavesThePlacesOfATeamOpen) {
+    const std::string places = Screen::TextOf("Teams/Team1/Badge/Counter");
+    EXPECT_FALSE(places.ends_with("/0 ")) << places;
+    constexpr uint8_t OlderProtocol = 3;
+    Server.Say(Me(), InitSnowballFightMessage().Serialize(OlderProtocol));
+    Pass(0.5f);
+    EXPECT_EQ(Screen::TextOf("Teams/Team1/Badge/Counter"), places);
+}
+
 TEST_F(SnowballFight, TheLastFlightEndsWhenItsHeroLeaves) {
     Join(Rival, "Bramble");
     PlayerDataMessage place;

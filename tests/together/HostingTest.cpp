@@ -168,6 +168,18 @@ TEST_F(HostingTest, NobodyIntroducesSomebodyElse) {
     EXPECT_EQ(Session().GetPlayers().size(), 2u);
 }
 
+// Not every game asks for its columns again.
+TEST_F(HostingTest, WhoIsBackBuildsOn) {
+    bool isNew = false;
+    Locator().GameData()->GetPlayerData(_name, isNew);
+    Join();
+    const Vector3i spot = At(2);
+    auto change = WorldChangeEvent::Create(GlobalTargets::Others);
+    change.Data = {{spot, BlockData(ItemId::Dirt)}};
+    _guest.Send(change);
+    Await("the host has it", [&] { return World().GetBlockData(spot).ItemId() == ItemId::Dirt; });
+}
+
 // What he asked for in a world that was closed meanwhile isn't on its way any more.
 TEST_F(HostingTest, AGuestIsServedInTheNextWorldToo) {
     const Chunk2i far(At().x & ~15, (At().z & ~15) + 640, 0);

@@ -91,6 +91,7 @@ private:
         game.WorldData.WorldName = "Far away";
         game.WorldData.GameType = GameType::Creative;
         game.WorldData.WorldSpawnPosition = Spawn;
+        game.WorldData.MultiplayerType = MultiplayerType::Peer2Peer;
         bool isNew = false;
         game.GetPlayerData(guest.UserId, isNew)->SpawnPosition = Spawn;
         auto event = GameDataEvent::Create(guest.RaisedBy);
@@ -145,6 +146,7 @@ TEST_F(StrangersWorld, IsAsHeKeepsIt) {
     EXPECT_EQ(World().GetBlockData(Spawn).ItemId(), ItemId::Air);
     EXPECT_EQ(World().GetBlockData({18, Spawn.y, 3}).ItemId(), ItemId::Glass);
     EXPECT_EQ(Locator().Network()->PlayerManager()->Count(), 2);
+    EXPECT_EQ(Locator().GameData()->WorldData.MultiplayerType, MultiplayerType::None) << "no server decides here";
 
     const Chunk2i below(16, 32, int16_t(DimensionType::Nether));
     Locator().Generator()->CreateChunkRequest(below.Pos.x, below.Pos.z, below.Dimension);
@@ -155,10 +157,16 @@ TEST_F(StrangersWorld, IsAsHeKeepsIt) {
 TEST_F(StrangersWorld, WaitsForHisReturn) {
     Visit();
     AwaitGuest();
+    auto change = WorldChangeEvent::Create(GlobalTargets::AllClients);
+    change.Data = {{Spawn, BlockData(ItemId::Torch)}};
+    Send(change);
+    const auto isTorchThere = [] { return Locator().TileEntityManager()->GetTorch(Spawn) != nullptr; };
+    Await("a torch burns", isTorchThere);
     _host->Close();
     Await("the guest waits", [] { return UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     Come();
     AwaitGuest();
+    EXPECT_FALSE(isTorchThere()) << "it went meanwhile";
     EXPECT_EQ(Locator().Network()->PlayerManager()->Count(), 2);
 }
 

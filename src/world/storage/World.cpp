@@ -20,6 +20,8 @@
 #include "redstone/IRedstoneManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/types/PlayerData.h"
+#include "tileentities/IBaseTileEntityManager.h"
+#include "tileentities/ITileEntityManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/generation/GeneratorBase.h"
 #include "world/generation/OvalHelper.h"
@@ -180,6 +182,23 @@ void World::CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) {
     chunk->NotifyNeighborsBiomeOval(chunkPos.Pos);
 }
 
+static std::vector<ItemId> KindsOf(const Chunk& chunk) {
+    std::vector<ItemId> kinds(Chunk::BLOCKS_COUNT);
+    for (int i = 0; i < Chunk::BLOCKS_COUNT; ++i) kinds[size_t(i)] = chunk.GetBlockUnsafe(i).InnerItemId();
+    return kinds;
+}
+
+// A torch that is gone would leave its flame.
+static void UnregisterGone(const std::vector<ItemId>& former, const Chunk& chunk, ITileEntityManager& tiles) {
+    const Chunk2i column = chunk.WorldPos();
+    for (int i = 0; i < int(former.size()); ++i) {
+        IBaseTileEntityManager* manager = tiles.GetTileEntityManager(former[size_t(i)]);
+        if (!manager || manager == tiles.GetTileEntityManager(chunk.GetBlockUnsafe(i).InnerItemId())) continue;
+        const Vector3i place = BlockHelper::BlockArrayToWorldPos(column.Pos, i >> 4 & 15, i >> 8, i & 15);
+        manager->UnregisterEntity({place, column.Dimension});
+    }
+}
+
 bool World::CreateChunk(Chunk2i chunkPos, bool isOverride) {
     ISaveManager& saver = *_container->SaveManager();
     bool isNew = Reserve(chunkPos);
@@ -192,6 +211,7 @@ bool World::CreateChunk(Chunk2i chunkPos, bool isOverride) {
         if (chunk) _container->PoolManager()->Put(chunk);
     };
     bool isLoaded = false;
+    const auto former = isNew ? std::vector<ItemId>() : KindsOf(*chunk);
     try {
         if (isNew) {
             chunk = &Need(_container->PoolManager()->GetChunk());
@@ -207,6 +227,7 @@ bool World::CreateChunk(Chunk2i chunkPos, bool isOverride) {
         _container->Generator()->CreateChunkRequest(chunkPos.Pos.x, chunkPos.Pos.z, chunkPos.Dimension);
         return false;
     }
+    if (ITileEntityManager* tiles = _container->TileEntityManager()) UnregisterGone(former, *chunk, *tiles);
     if (isNew) {
         Register(chunkPos, chunk);
         chunk->CheckNeighborsAndGenerateBiomeOval(Vector2i::Undefined);

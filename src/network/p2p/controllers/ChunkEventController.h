@@ -28,7 +28,7 @@ public:
     bool WasSent(int64_t connectionId, Chunk2i chunkPos) const;
     // He comes anew: what he asked for in an earlier visit is no longer awaited.
     void Forget(int64_t connectionId);
-    // He has columns from before the host's line broke, nobody knows which.
+    // He may still have columns from before a line broke, nobody knows which.
     void NoteStayed(int64_t connectionId);
     void ForgetAll();
 

@@ -69,6 +69,7 @@ void HandshakeEventController::OnEvent(const HandshakeEvent& event) {
     guest->Performance = event.Performance;
     guest->IsNewcomer = isNewcomer;
     session.ServerRpc().Chunk().Forget(event.RaisedBy);
+    if (!isNewcomer) session.ServerRpc().Chunk().NoteStayed(event.RaisedBy);
     session.ServerRpc().GameData().Send(event.RaisedBy);
     session.ServerRpc().SendUpdateGameSettings();  // who was away for a moment keeps his copy of the world
 }

@@ -1,5 +1,6 @@
 #include "ui/menu/worlds/NearbyWorldsPanel.h"
 
+#include "common/PathHelper.h"
 #include "common/Utils.h"
 #include "frame/texts/Localized.h"
 #include "network/chat/ForeignText.h"
@@ -29,7 +30,7 @@ void NearbyWorldBanner::OnCreate() {
 
 void NearbyWorldBanner::Show(const LanWorldData& world) {
     _worldId = world.WorldId;
-    _name->SetText(ForeignText(world.WorldName, LongestName));
+    _name->SetText(ForeignText(PathHelper::GetPureName(world.WorldName), LongestName));
     _owner->SetText(ForeignText(world.Owner.Name, LongestName));
     _kind->SetText(Localized(KindOf(world)));
 }
