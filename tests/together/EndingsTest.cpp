@@ -248,7 +248,9 @@ protected:
             if (HasFailure() || !Session().IsRunning() || !IsLandHere(_yard) || Session().AreGuestsAwaited()) return;
             const Counts now = Sum({Belongings(), InLand(_yard), InRecords(Guests::All)});
             // It may have left meanwhile.
-            if (IsLandHere(_yard)) EXPECT_EQ(now, all) << "in tick " << tick;
+            if (IsLandHere(_yard)) {
+                EXPECT_EQ(now, all) << "in tick " << tick;
+            }
         });
     }
 
