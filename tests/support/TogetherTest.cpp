@@ -1,5 +1,6 @@
 #include "support/TogetherTest.h"
 
+#include <fcntl.h>
 #include <fmt/format.h>
 #include <netinet/in.h>
 #include <poll.h>
@@ -135,9 +136,11 @@ void Companion::Start(int clock) {
     _process = fork();
     if (_process == 0) {
         prctl(PR_SET_PDEATHSIG, SIGKILL);
-        dup2(clock, ClockDescriptor);
-        dup2(ends[1], LineDescriptor);
         dup2(_output, STDOUT_FILENO);
+        // Any of them may have the other's number already.
+        const int line = fcntl(ends[1], F_DUPFD_CLOEXEC, LineDescriptor + 1);
+        dup2(fcntl(clock, F_DUPFD_CLOEXEC, LineDescriptor + 1), ClockDescriptor);
+        dup2(line, LineDescriptor);
         execve("/proc/self/exe", arguments, environment.data());
         _exit(EXIT_FAILURE);
     }
