@@ -58,52 +58,48 @@ protected:
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }
+    // Another program, which has taken the folder when this returns, and ends after that time.
+    static pid_t ClaimElsewhere(const Options& options, const std::function<void()>& then,
+                                std::chrono::milliseconds time) {
+        int pipeEnds[2];
+        EXPECT_EQ(pipe(pipeEnds), 0);
+        const pid_t program = fork();
+        if (program == 0) {
+            const bool claimed = Folders::Claim(options, [] {});
+            then();
+            const bool told = write(pipeEnds[1], &claimed, 1) == 1;
+            std::this_thread::sleep_for(time);
+            _exit(!told);
+        }
+        bool claimed = false;
+        EXPECT_EQ(read(pipeEnds[0], &claimed, 1), 1);
+        EXPECT_TRUE(claimed);
+        for (int end : pipeEnds) close(end);
+        return program;
+    }
 };
 
 }  // namespace
 
 TEST_F(Platform, ASecondStartWaitsForTheGameThatIsStillSaving) {
     const Options options{.data = Folders::Persistent() + "/claimed"};
-    int pipeEnds[2];
-    ASSERT_EQ(pipe(pipeEnds), 0);
-    const pid_t first = fork();
-    if (first == 0) {
-        const bool claimed = Folders::Claim(options, [] {});
-        Folders::BeginToLeave();
-        const bool told = write(pipeEnds[1], &claimed, 1) == 1;
-        std::this_thread::sleep_for(
-            std::chrono::milliseconds(5500));  // longer than a game that is played is waited for
-        _exit(!told);
-    }
-    bool claimed = false, told = false;
-    ASSERT_EQ(read(pipeEnds[0], &claimed, 1), 1);
-    EXPECT_TRUE(claimed);
+    // Longer than a game that is played is waited for.
+    const pid_t first = ClaimElsewhere(options, Folders::BeginToLeave, std::chrono::milliseconds(5500));
+    bool told = false;
     EXPECT_TRUE(Folders::Claim(options, [&] { told = true; }));
     EXPECT_TRUE(told);
     waitpid(first, nullptr, 0);
-    for (int end : pipeEnds) close(end);
 }
 
 TEST_F(Platform, AnotherPlayerHasAFolderOfHisOwnWhileTheGameIsPlayed) {
     const Options options{.data = Folders::Persistent() + "/claimed"};
-    int pipeEnds[2];
-    ASSERT_EQ(pipe(pipeEnds), 0);
-    const pid_t first = fork();
-    if (first == 0) {
-        char ready = Folders::Claim(options, [] {});
-        const bool told = write(pipeEnds[1], &ready, 1) == 1;
-        pause();
-        _exit(!told);
-    }
-    char isPlayed = 0;
-    ASSERT_EQ(read(pipeEnds[0], &isPlayed, 1), 1);
-    EXPECT_TRUE(isPlayed);
+    const pid_t first = ClaimElsewhere(
+        options, [] {}, std::chrono::minutes(1));
     EXPECT_FALSE(Folders::Claim(options, [] {}));
     EXPECT_TRUE(Folders::Claim({.data = Folders::OfPlayer(2, options)}, [] {}));
     kill(first, SIGKILL);
     waitpid(first, nullptr, 0);
     EXPECT_TRUE(Folders::Claim(options, [] {})) << "it is free again";
-    for (int end : pipeEnds) close(end);
 }
 
 TEST_F(Platform, PreferencesOutliveDamage) {

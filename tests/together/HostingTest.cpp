@@ -211,7 +211,6 @@ TEST_F(HostingTest, AnOpenWorldWaitsForFriends) {
     EXPECT_TRUE(Session().IsRunning());
 }
 
-// Near the host, far from him, and what both change there.
 TEST_F(HostingTest, TheWorldIsSavedHoweverLongGuestsQuarrel) {
     bool& isUnsaved = Locator().GameData()->WorldData.IsNew;
     isUnsaved = true;
@@ -227,6 +226,7 @@ TEST_F(HostingTest, TheWorldIsSavedHoweverLongGuestsQuarrel) {
     EXPECT_FALSE(isUnsaved);
 }
 
+// Near the host, far from him, and what both change there.
 TEST_F(HostingTest, TheLandIsShared) {
     Join();
     const Vector3i spot = At(2);

@@ -243,8 +243,7 @@ void EggWarsManager::OnInitEggWars(const InitEggWarsMessage& message) {
     Container->SpawnManager()->Inited.Add(this, &EggWarsManager::OnEntityInited);
     for (const auto& [team, egg] : Container->GameData()->WorldData.TeamSacredObjectPoints) ShowEggSign(team, egg);
     _resurrectTimeout = message.ResurectTimeout;
-    // Older servers don't tell the size.
-    if (message.TeamsCount > 0) RoomInitialized.Raise(message.RoomSize, message.TeamsCount);
+    RoomInitialized.Raise(message.RoomSize, message.TeamsCount);
 }
 
 void EggWarsManager::ShowEggSign(Team team, Vector3i egg) {

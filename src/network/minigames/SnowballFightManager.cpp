@@ -53,8 +53,7 @@ void SnowballFightManager::HandleReceivedMessage(MessageSource data) {
     if (TypeOf(data) == MessageType::InitSnowballFight) {
         const auto room = InitSnowballFightMessage::Deserialize(data);
         if (room.ReconnectTimeoutInSec != 0) SilenceTimeout = room.ReconnectTimeoutInSec;
-        // Older servers don't tell the size.
-        if (room.TeamsCount > 0) RoomInitialized.Raise(room.RoomSize, room.TeamsCount);
+        RoomInitialized.Raise(room.RoomSize, room.TeamsCount);
     }
 }
 

@@ -47,7 +47,8 @@ void TeamsPanel::OnCreate() {
 }
 
 void TeamsPanel::OnRoomInitialized(uint8_t roomSize, uint8_t teamsCount) {
-    _membersInTeam = teamsCount > 0 ? roomSize / teamsCount : 0;
+    if (teamsCount == 0) return;  // older servers don't tell
+    _membersInTeam = roomSize / teamsCount;
     for (const auto& [team, roster] : _teams) roster->Init(_membersInTeam);
 }
 
