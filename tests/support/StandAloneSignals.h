@@ -45,6 +45,8 @@ public:
     std::vector<Chunk*> GetAllChunks() override { NotHere(); }
     std::vector<Chunk2i> GetAllChunksPos() override { NotHere(); }
     int GetAllChunksCount() override { NotHere(); }
+    void Awaken(Chunk2i) override { NotHere(); }
+    void AwakenAll() override { NotHere(); }
     void CreateChunk(Chunk2i, const Chunk::Heights&) override { NotHere(); }
     bool CreateChunk(Chunk2i, bool) override { NotHere(); }
     void DestroyChunk(Chunk2i) override { NotHere(); }

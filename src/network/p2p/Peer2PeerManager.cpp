@@ -42,6 +42,7 @@
 #include "ui/menu/Menus.h"
 #include "world/generation/GeneratorClientRemote.h"
 #include "world/storage/Chunk.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -175,6 +176,7 @@ void Peer2PeerManager::Stop() {
     _players.clear();
     if (auto game = _container->GameData()) game->IsPeer2PeerServer = game->IsPeer2PeerEnabled = false;
     AdvertisingController::Instance().SetPeer2PeerGame(false);
+    if (IWorld* world = _isServer ? _container->World() : nullptr) world->AwakenAll();
     Peer2PeerStoped.Raise();
 }
 

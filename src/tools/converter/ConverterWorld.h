@@ -46,6 +46,8 @@ public:
     std::vector<Chunk*> GetAllChunks() override { return {}; }
     std::vector<Chunk2i> GetAllChunksPos() override { return {}; }
     int GetAllChunksCount() override { return 0; }
+    void Awaken(Chunk2i address) override {}
+    void AwakenAll() override {}
     float LoadedChunksRatio() override { return 1; }
     void CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) override {}
     bool CreateChunk(Chunk2i chunkPos, bool isOverride) override { return false; }

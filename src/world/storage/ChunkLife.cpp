@@ -329,6 +329,7 @@ void Chunk::SendChunkToGenerator() {
         // Its light was begun by the generator; what counts from here on is who comes later.
         LookAround(column, _neighboursInitedState, [](Chunk& chunk) { return chunk._state.IsBiomeInited(); });
         NotifyNeighborsMeshOval(column);
+        World()->Awaken(_worldPos);
     };
     ThreadProcessor::Instance().AddTask(generate, goOn, Priority::High);
 }

@@ -136,6 +136,11 @@ public:
     // The generation of a chunk is complete.
     Engine::Event<Chunk*> BiomeInited;
     Engine::Event<Chunk*, Vector3i> BuildSign;
+    // A column stands among the others, or goes on after a rest: whatever works by itself looks anew at its cells and
+    // at both sides of its borders. On the main thread.
+    Engine::Event<Chunk&> ColumnAwoke;
+    virtual void Awaken(Chunk2i address) = 0;
+    virtual void AwakenAll() = 0;
 
     virtual Cubora::EvolutionManager* EvolutionManager() = 0;
     virtual bool IsEvolutionDisabled() const = 0;

@@ -238,6 +238,7 @@ bool World::CreateChunk(Chunk2i chunkPos, bool isOverride) {
     // One that is rendered already calls back at once.
     chunk->ChunkRendered.Remove(this, &World::OnChunkRendered);
     chunk->ChunkRendered.Add(this, &World::OnChunkRendered);
+    Awaken(chunkPos);
     return true;
 }
 
@@ -306,6 +307,18 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
         StartWhenEnoughIsRendered();
     }
     return int(leaving.size());
+}
+
+void World::Awaken(Chunk2i address) {
+    auto tell = [this, address] {
+        Chunk* chunk = GetChunk(address);
+        if (IsStable(chunk) && chunk->State().IsBiomeInited()) ColumnAwoke.Raise(*chunk);
+    };
+    ThreadProcessor::Instance().AddTask(tell, Priority::MainThread);
+}
+
+void World::AwakenAll() {
+    for (Chunk2i address : GetAllChunksPos()) Awaken(address);
 }
 
 void World::OnBiomeInited(Chunk* chunk) {

@@ -35,6 +35,8 @@ public:
     std::vector<Chunk*> GetAllChunks() override;
     std::vector<Chunk2i> GetAllChunksPos() override;
     int GetAllChunksCount() override { return _chunksCount; }
+    void Awaken(Chunk2i address) override;
+    void AwakenAll() override;
     float LoadedChunksRatio() override;
     void CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) override;
     bool CreateChunk(Chunk2i chunkPos, bool isOverride) override;
