@@ -4,6 +4,7 @@
 #include "player/avatar/HeadController.h"
 #include "player/avatar/SkinsManager.h"
 #include "player/avatar/remote/SpectatorGO.h"
+#include "player/spare/SyncTransform.h"
 #include "shared/types/BlockDatas.h"
 #include "support/Friend.h"
 #include "support/Pictures.h"
@@ -147,6 +148,28 @@ TEST_F(Others, AFriendWearsFourPiecesAndEndsEveryDig) {
     EXPECT_TRUE(body.Animator()->GetBool("Dig"));
     Frames(10);
     EXPECT_FALSE(body.Animator()->GetBool("Dig"));
+}
+
+TEST_F(Others, ABodyGlidesToANearPlaceAndJumpsToAFarOne) {
+    const Engine::Ref<Engine::SceneObject> body = Engine::SceneObject::Create("Body");
+    SyncTransform sync(Player(), body->GetTransform());
+    const auto secondsTo = [&](Vector3 place) {
+        sync.SetPosition(place);
+        int frames = 0;
+        for (; body->GetTransform().Position() != place; frames++) {
+            Engine::Step(Frame);
+            sync.UpdateTransform();
+        }
+        return float(frames) * Frame;
+    };
+    EXPECT_NEAR(secondsTo({0, 0, 2}), 0.4f, 2 * Frame);
+    EXPECT_FLOAT_EQ(secondsTo({0, 0, 8}), Frame);
+
+    StandAt(At(), 359);
+    EXPECT_TRUE(sync.GetTransform());
+    EXPECT_FALSE(sync.GetTransform());
+    StandAt(At(), 1);
+    EXPECT_TRUE(sync.GetTransform());
 }
 
 // Two who come into a world stand in one place, and neither shall see the other from within.
