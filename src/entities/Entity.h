@@ -189,7 +189,7 @@ public:
 
     virtual uint8_t CurrentLightLevel() const { return _currentLightLevel; }
     virtual void SetLight(const ModelLight& light);
-    virtual Engine::Vector3 FireParticleShift() const;
+    virtual Engine::Vector3 FireParticleShift() const;  // spare
     virtual Engine::Vector3 FireParticleSizeSpeedLifetime() const;
     void PlaySound(SoundEntityType soundType);
     virtual void PlayHurtSound(const Engine::Ref<Engine::AudioClip>& clip, bool isBaby);

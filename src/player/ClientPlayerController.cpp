@@ -14,6 +14,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/ShaderProperties.h"
 #include "frame/records/WorldRules.h"

@@ -4,6 +4,7 @@
 #include "entities/effects/IEffectManager.h"
 #include "environment/ISoundManager.h"
 #include "frame/panels/IPanels.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"

@@ -14,6 +14,7 @@
 #include "environment/sky/FogController.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"

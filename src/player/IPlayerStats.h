@@ -40,7 +40,7 @@ public:
     virtual bool IsDead() const = 0;
     // Shortly after a hit only what another one is stronger counts.
     virtual void ReceiveDamage(float damage, DamageType type, EntityId attacker) = 0;
-    virtual DamageType LastHitType() const = 0;
+    virtual DamageType LastHitType() const = 0;  // for tests
     virtual void RestoreParametersAfterDeath() = 0;
     // Points that take damage before the health does.
     virtual float Absorption() const = 0;
@@ -85,7 +85,7 @@ public:
     virtual int MeleeAttackDistance() const = 0;
 
     virtual void OnTick(int64_t tick) = 0;
-    virtual void ReceiveStatsFromNetwork(const Vitals& vitals, int totalExperience) = 0;
+    virtual void ReceiveStatsFromNetwork(const Vitals& vitals, int totalExperience) = 0;  // spare
 
     // The new value and its greatest.
     Engine::Event<float, int> OnHealthChange;

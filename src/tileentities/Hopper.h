@@ -1,4 +1,5 @@
 #pragma once
+#include "frame/records/Constants.h"
 #include "tileentities/Dropper.h"
 #include "tileentities/pipes/IHopperPipe.h"
 

@@ -11,6 +11,7 @@
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/DebugVantor.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"

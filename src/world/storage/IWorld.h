@@ -47,7 +47,7 @@ public:
     // Never waits.
     virtual int GetAllChunksCount() = 0;
     // Of those that the render distance asks for.
-    virtual float LoadedChunksRatio() = 0;
+    virtual float LoadedChunksRatio() = 0;  // spare
     // Makes a chunk for the generator to fill; nothing happens when it exists. On a worker.
     virtual void CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) = 0;
     // Loads a chunk from its file, with `isOverride` also one that is loaded already. Without a readable file the
