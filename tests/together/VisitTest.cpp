@@ -1,9 +1,13 @@
 // What becomes of things where friends come and go.
 #include "entities/ai/IDropManager.h"
+#include "entities/catalogue/CrossbowHelper.h"
 #include "frame/texts/Localized.h"
 #include "items/DropableItem.h"
+#include "quests/QuestsJournal.h"
+#include "shared/types/PlayerData.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
+#include "together/CutLine.h"
 #include "together/HostedWorld.h"
 
 namespace Vantor::Cubora {
@@ -52,6 +56,62 @@ TEST_F(Visit, WhatLiesAroundAGuestWithAFullBackpackIsHisWhenHeIsBack) {
         for (const ItemData& stack : record->InventoryItems)
             kept += stack.ItemId == ItemId::Dirt ? stack.StackCount : 0;
     EXPECT_EQ(kept, Pieces);
+}
+
+struct Return : HostedWorld {
+    static std::shared_ptr<Item> LoadedCrossbow() {
+        const auto crossbow = ItemSet::GetItemClone(ItemId::Crossbow, 0, 1);
+        return CrossbowHelper::GetArmedCrossbow(crossbow.get(), ItemSet::GetItemClone(ItemId::Arrow, 0, 1).get());
+    }
+    // What this game's player has besides his place and health.
+    static std::vector<int> Record() {
+        std::vector<int> all{CountOf(ItemId::Iron_Sword), 0};
+        for (const auto& stack : Player().Backpack().GetItems())
+            all[1] += CrossbowHelper::GetProjectile(*stack) != nullptr;
+        const Orbweave::PlayerData& record = *Player().PlayerData();
+        for (const int value : {record.LastDeathData.DeathCount, int(record.EnchantmentTables.size())})
+            all.push_back(value);
+        for (const auto& quest : Player().QuestsJournal().ActiveQuests()) {
+            all.push_back(quest->Id);
+            all.push_back(quest->QuestConditions.at(0)->CurrentProgress);
+        }
+        std::ranges::copy(record.CompletedQuests, std::back_inserter(all));
+        return all;
+    }
+};
+
+TEST_F(Return, FindsAllThatTheGuestHad) {
+    Open();
+    CutLine line(SharedTime::Ports().Relay);
+    Companion& ann = InviteGuest("Ann", line.Port());
+    const auto before = ann.Do([] {
+        Give(ItemId::Wood, 10);
+        Ticks(5);
+        UIManager::Instance().ReturnToMainPanel();
+        Player().QuestsJournal().ProcessCraft(*ItemSet::GetItemClone(ItemId::Crafting_Table, 0, 1), 1);
+        UIManager::Instance().ReturnToMainPanel();
+        Player().PlayerData()->LastDeathData.DeathCount = 3;
+        Player().PlayerData()->EnchantmentTables.resize(2);
+        Player().Backpack().AddItem(LoadedCrossbow(), {});
+        while (int(Player().Backpack().GetItems().size()) < Player().Backpack().Size()) Give(ItemId::Iron_Sword);
+        for (int i = 0; i < 27; i++)
+            Locator().DropManager()->Drop(Player().TrPosition(), ItemSet::GetItemClone(ItemId::Iron_Sword, 0, 1),
+                                          DropType::InstantPlace);
+        return Record();
+    });
+    EXPECT_GT(before[0], 50);
+    EXPECT_EQ(before[1], 1);
+    EXPECT_EQ(before.back(), 1) << "two quests were done";
+    ann.Do([] { LeaveWorld(); });
+    Until([] { return PlayersHere() == 1; });
+    ann.Do([](std::string room, int relay) { Enter(room, relay); }, Session().RoomId(), line.Port());
+    EXPECT_EQ(ann.Do([] { return Record(); }), before) << "at the next visit";
+    Ticks(40);
+    line.Cut();
+    ann.Do([] { Until([] { return UIManager::Instance().LoadingScreenPanel().IsOpen(); }); });
+    line.Mend();
+    ann.Do([] { AwaitLand(); });
+    EXPECT_EQ(ann.Do([] { return Record(); }), before) << "after a break";
 }
 
 TEST_F(Visit, NobodyUsesUpAPotionThatDoesNothing) {
