@@ -3,12 +3,16 @@
 #include "entities/catalogue/CrossbowHelper.h"
 #include "frame/texts/Localized.h"
 #include "items/DropableItem.h"
+#include "network/webapi/UserData.h"
 #include "quests/QuestsJournal.h"
 #include "shared/types/PlayerData.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
+#include "tileentities/ItemFrame.h"
 #include "together/CutLine.h"
 #include "together/HostedWorld.h"
+#include "world/blocks/Block.h"
+#include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora {
 
@@ -102,7 +106,10 @@ TEST_F(Return, FindsAllThatTheGuestHad) {
     EXPECT_GT(before[0], 50);
     EXPECT_EQ(before[1], 1);
     EXPECT_EQ(before.back(), 1) << "two quests were done";
-    ann.Do([] { LeaveWorld(); });
+    ann.Do([] {
+        LeaveWorld();
+        UserData::Instance().SetPlayerPublicKey("abcdefg");  // an account came
+    });
     Until([] { return PlayersHere() == 1; });
     ann.Do([](std::string room, int relay) { Enter(room, relay); }, Session().RoomId(), line.Port());
     EXPECT_EQ(ann.Do([] { return Record(); }), before) << "at the next visit";
@@ -112,6 +119,29 @@ TEST_F(Return, FindsAllThatTheGuestHad) {
     line.Mend();
     ann.Do([] { AwaitLand(); });
     EXPECT_EQ(ann.Do([] { return Record(); }), before) << "after a break";
+}
+
+TEST_F(Return, ALoadStaysWithWhoeverLaysTheCrossbowDown) {
+    Open();
+    Put(At(0, 0, 2), BlockData(ItemId::Chest));
+    Player().Backpack().AddItem(LoadedCrossbow(), {});
+    const auto chest = Locator().TileEntityManager()->GetChest(At(0, 0, 2));
+    chest->PutToChest(Player(), *Player().Backpack().GetItems().at(0), 1);
+    ASSERT_EQ(chest->GetItems().size(), 1u);
+    EXPECT_FALSE(CrossbowHelper::GetProjectile(*chest->GetItems()[0]));
+    EXPECT_EQ(Owned(ItemId::Arrow), 1);
+
+    Put(At(2, 0, 3), BlockData(ItemId::Stone));
+    Put(At(2, 0, 2), BlockData({.ItemId = ItemId::Item_Frame, .Face = Direction::South, .Overlay = Direction::North}));
+    const auto frame = Locator().TileEntityManager()->GetItemFrame(At(2, 0, 2));
+    const auto crossbow = LoadedCrossbow();
+    Player().Backpack().AddItem(crossbow, {});
+    Player().Hotbar().SetItem(*crossbow);
+    BlockOf(World().GetBlockData(At(2, 0, 2))).Use(&Player(), At(2, 0, 2), Engine::Vector3::Up, Locator());
+    ASSERT_TRUE(frame && frame->Item());
+    EXPECT_FALSE(CrossbowHelper::GetProjectile(*frame->Item()));
+    EXPECT_EQ(Owned(ItemId::Arrow), 2);
+    EXPECT_EQ(Owned(ItemId::Crossbow), 0);
 }
 
 TEST_F(Visit, NobodyUsesUpAPotionThatDoesNothing) {
