@@ -174,9 +174,10 @@ void StandInGameServer::Enter(Connection& connection, GameMap map) {
         if (open->Takes(hello) && (!room || wasHere)) room = open;
     }
     if (!room) {
-        if (hello.MultiplayerType != MultiplayerType::Spectator && map.SpawnPoints.empty())
-            throw ArgumentError("The map has no places");
-        if (hello.MultiplayerType != MultiplayerType::Spectator) CallVisitors(hello.WorldId);
+        if (hello.MultiplayerType != MultiplayerType::Spectator) {
+            if (map.SpawnPoints.empty()) throw ArgumentError("The map has no places");
+            CallVisitors(hello.WorldId);
+        }
         room = std::make_shared<GameRoom>(hello.WorldId, hello.MultiplayerType, std::move(map), Rules);
         room->Ended = GameEnded;
         room->Pass(_now);
