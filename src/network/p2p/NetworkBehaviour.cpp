@@ -83,7 +83,8 @@ void NetworkBehaviour::Detached() {
 }
 
 void NetworkBehaviour::OnState() {
-    if (!RelayNetwork::HasToBeServer()) return;
+    // A stranger's record may follow later than his state. Until then the host's stands.
+    if (!RelayNetwork::HasToBeServer() || !(std::exchange(_hasToldStacks, false) || TellsRestOfRecord())) return;
     const std::string& id = Settings().PlayerId;
     bool isNew = false;
     const auto record = IServiceLocator::Current().GameData()->GetPlayerData(id, isNew);
@@ -219,7 +220,10 @@ void NetworkBehaviour::KeepRecord() {
 
     bool isNew = false;
     const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId, isNew);
-    shared.InventoryItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) { KeepInventory(*record); });
+    shared.InventoryItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) {
+        KeepInventory(*record);
+        _hasToldStacks = true;
+    });
     shared.HotbarIds.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) { KeepHotbar(*record); });
     State().Rest.OnValueUpdated.Add(this, [this, record](const auto&) { KeepRest(*record); });
     shared.ArmorItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>& indexes) {
