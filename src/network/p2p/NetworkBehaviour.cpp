@@ -89,9 +89,9 @@ void NetworkBehaviour::OnState() {
     bool isNew = false;
     const auto record = IServiceLocator::Current().GameData()->GetPlayerData(id, isNew);
     if (Session().Records().HasDeeds(id)) KeepInventory(*record);
-    const std::vector<ItemData> stacks = Stacks();
-    const ItemData& last = stacks.back();
-    const auto unsettled = last.BackpackId == OnTheWay ? std::optional(size_t(last.StackCount)) : std::nullopt;
+    const ItemData last = Stacks().back();
+    std::optional<size_t> unsettled;
+    if (TellsRestOfRecord()) unsettled = last.BackpackId == OnTheWay ? size_t(last.StackCount) : 0;
     Session().Records().OnRecord(id, *record, unsettled);
 }
 
@@ -133,6 +133,7 @@ static void Merge(std::vector<ItemData>& stacks) {
 }
 
 void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record) {
+    const std::lock_guard whole(State().Whole);
     RelayPlayerData& shared = State().PlayerData;
     shared.SpawnPosition.SetValue(record.SpawnPosition);
     shared.RespawnPosition.SetValue(record.RespawnPosition);
