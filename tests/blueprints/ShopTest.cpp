@@ -221,6 +221,11 @@ TEST_F(BlueprintShopping, NothingIsPaidOrBuiltWhereItCannotBe) {
     Ticks(6);
     EXPECT_TRUE(Says(UIElement::BuyProductNotEnoughCoins));
     EXPECT_FALSE(UIManager::Instance().IsOpen(PanelType::SpinnerPanel));
+    Api.Coins = Blueprint::InstantPlacePrice;
+    Api.Endpoint("POST", InstantBuild, [](const auto&) { return StandInApi::Refusal(ErrorCode::NotFound); });
+    TapAll({"InstantPlaceButton"});
+    Ticks(6);
+    EXPECT_TRUE(Says(UIElement::BuyProductNoDataFound)) << "the connection is fine";
     TapAll({"ManualPlaceButton"});
     EXPECT_EQ(Active(), PanelType::PlayerHUDPanel);
 }
