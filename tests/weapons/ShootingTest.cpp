@@ -465,7 +465,7 @@ TEST_F(Shooting, APearlLeavesItsDeadThrowerWhereHeFell) {
     LookAt(Utils::ToV3(At(0, 30, 20)));
     Hold(8);
     Body().ProduceImpact(100, {}, nullptr, DamageType::Blast, nullptr);
-    Ticks(60);
+    Ticks(100);
     EXPECT_LT(Distance(Body().Position(), Utils::ToV3(At())), 3);
 }
 
