@@ -20,7 +20,7 @@ void EachValue(PlayerState& s, const auto& visit, const auto& visitEvent) {
         p.InventoryItems, p.HotbarIds, p.SelectedId, p.ArmorItems);
     all(s.CameraInverseMode, s.ItemInHand, s.Nickname, s.Armors, s.BowIsShooting, s.BowCharge);
     for (RelayEvent* event : {&s.OnDig, &s.OnAttack, &s.OnPutBlock}) visitEvent(*event);
-    all(s.HeadRotation);
+    all(s.HeadRotation, s.Rest);
 }
 
 }  // namespace
@@ -54,6 +54,7 @@ void PlayerState::ExtractData() {
 }
 
 void PlayerState::Write(UdpPacket& packet) {
+    const std::lock_guard lock(Whole);
     const auto write = [&](auto& value) { value.Serialize(packet); };
     EachValue(*this, write, write);
 }
