@@ -70,6 +70,14 @@ void DamageableEntity::OnTick(int64_t tick) {
     _damageController.OnTick(tick);
 }
 
+void DamageableEntity::ShowTick() {
+    if (CurHealth() <= 0) return;
+    CheckLavaAndWater();
+    CheckFire();
+    CheckAfterBurning();
+    CheckAnimation();
+}
+
 void DamageableEntity::ResetParameters() {
     Entity::ResetParameters();
     SetIsSuffocating(false);

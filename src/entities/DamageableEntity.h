@@ -42,6 +42,8 @@ public:
     Engine::Event<const NetHitData&> Hited;
     void RaiseHited(const NetHitData& hitData) { Hited.Raise(hitData); }
     // A fishing line pulls it towards the angler.
+    // Only the flames: what hurts it, the host tells.
+    void ShowTick() override;
     virtual void KnockByBobber(Engine::Vector3 pos) { Propel(pos - Position(), 1); }
 
     // --- Riding; null on foot.

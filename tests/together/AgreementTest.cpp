@@ -1,6 +1,7 @@
 // LUCK and MONKEY_MINUTES choose other runs.
 #include <random>
 
+#include "entities/SpawnEgg.h"
 #include "player/building/IBuildManager.h"
 #include "support/Screen.h"
 #include "together/Agreement.h"
@@ -47,10 +48,10 @@ struct Yard : Agreement {
         void Play(int ticks) {
             const int64_t end = Locator().EngineEvents()->Time() + ticks;
             while (Locator().EngineEvents()->Time() < end && !HasFailure()) {
-                constexpr void (Hands::*Moves[])() = {&Hands::Build, &Hands::Build, &Hands::Dig,   &Hands::Dig,
-                                                      &Hands::Use,   &Hands::Store, &Hands::Fetch, &Hands::Fetch,
-                                                      &Hands::Heat,  &Hands::Stoke, &Hands::Empty, &Hands::Brew,
-                                                      &Hands::Brew,  &Hands::Rest,  &Hands::Load};
+                constexpr void (Hands::*Moves[])() = {
+                    &Hands::Build, &Hands::Build, &Hands::Dig,  &Hands::Dig,    &Hands::Use,   &Hands::Store,
+                    &Hands::Fetch, &Hands::Fetch, &Hands::Heat, &Hands::Stoke,  &Hands::Empty, &Hands::Brew,
+                    &Hands::Brew,  &Hands::Rest,  &Hands::Load, &Hands::Settle, &Hands::Hit};
                 (this->*Moves[Below(std::size(Moves))])();
                 if (!UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel)) UIManager::Instance().ReturnToMainPanel();
             }
@@ -100,6 +101,24 @@ struct Yard : Agreement {
         }
         void Rest() { Ticks(Below(10)); }
         void Load() { LoadCrossbow(); }
+
+        // With animals and vehicles.
+        void Settle() {
+            constexpr EntityId Kinds[] = {EntityId::Pig, EntityId::Sheep, EntityId::Slime, EntityId::Trader};
+            FaceSomeCell();
+            const auto egg =
+                Below(3) ? Give(ItemId::Spawn_Egg, 1, SpawnEgg::GetDecorId(OneOf(Kinds))) : Give(ItemId::Boat);
+            Tap();
+            Player().Backpack().RemoveItem(*egg, egg->StackCount());
+        }
+        void Hit() {
+            const auto near = Locator().SpawnManager()->GetNearbyEntities(_yard);
+            if (near.empty()) return;
+            const Entity& target = *OneOf(near);
+            StandAt(target.VoxelPosition() + Vector3i(0, 0, -2));
+            LookAt(target.RealBoundBox().centre);
+            Tap();
+        }
 
         // As the panels do it.
         Chest& SomeChest() { return ChestAt(_yard, Below(Chests)); }

@@ -72,7 +72,9 @@ void SpawnManagerClient::SpawnEntityByPlayer(Chunk* chunk, EntityData entityData
     const bool isGuest = Rules::IsGuest(*Container->GameData());
     if (isGuest && flags.sendToServer) {
         if (entityData.Guid == Guid::Empty) entityData.Guid = Guid::NewGuid();
-        return Container->Network()->Peer2PeerManager()->EntityRpc().SendSpawnEntity(chunk, entityData, true);
+        Peers().SendSpawnEntity(chunk, entityData, true);
+        if (callback) callback();
+        return;
     }
     // Making room may have moved it over the border.
     if (Chunk* home = world.GetChunk(entityData.Pos)) chunk = home;

@@ -344,6 +344,7 @@ void Peer2PeerManager::OnGameData() {
         GameAnalyticsController::Instance().SendWorldLoaded(*_container->GameData());
     } else if (_container->GameInjected()) {
         RecreateCallbacks();  // nothing comes back any more of what was sent before
+        _container->SpawnManager()->DismissCopies();
         TileEntityCallbacks::ForgetCook(_container->Network()->UserId());
         if (!TryCreateOwnEntity(false)) return Leave(UIElement::ConnectionLost);
         if (auto* land = dynamic_cast<GeneratorClientRemote*>(_container->Generator().Get())) land->AskForAllAgain();
