@@ -387,6 +387,7 @@ void ClientPlayerController::TakeBack(const Orbweave::PlayerData& record) {
     *_playerData = record;
     _playerData->SpawnPosition = place;
     _parts->DataReader.ReadBelongings();
+    if (_causeOfDeath) AskToRise();
 }
 
 // --- Teardown

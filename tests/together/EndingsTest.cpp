@@ -39,6 +39,7 @@ protected:
     static constexpr int LawnSide = 3;
     static Vector3i PlaceOf(Vector3i yard, size_t number) { return yard + Vector3i(int(number) * 2, 0, 0); }
     static Vector3i LawnOf(Vector3i yard, int player) { return yard + Vector3i(player * 6, 0, 8); }
+    static Vector3i BeaconOf(Vector3i yard) { return yard + Vector3i(-8, 1, 0); }
     static std::shared_ptr<ITileEntity> EntityAt(Vector3i cell) {
         return Tiles().GetTileEntity(World().GetBlockDataPosition(cell, false));
     }
@@ -83,6 +84,7 @@ protected:
 
         void DoSomething() {
             Stats().SetHunger(20);
+            if (Below(12) == 0) return ChooseEffect(BeaconOf(_yard), BeaconEffectType(Below(2)));
             if (Below(3) == 0) return BuildOrDig(_lawn + Vector3i(Below(LawnSide), 0, Below(LawnSide)));
             const size_t number = size_t(Below(Rows().size()));
             const Vector3i cell = PlaceOf(_yard, number);
@@ -159,6 +161,7 @@ protected:
         UIManager::Instance().ReturnToMainPanel();
     }
     static void Furnish(Vector3i yard) {
+        BuildBeacon(BeaconOf(yard));
         for (size_t i = 0; i < Pastimes::Rows().size(); i++) {
             const auto& [block, item, pastime] = Pastimes::Rows()[i];
             Build(item, PlaceOf(yard, i));

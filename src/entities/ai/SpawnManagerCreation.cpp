@@ -154,6 +154,7 @@ void SpawnManagerBase::ScheduleArrival(Arrival arrival) {
 SpawnManagerBase::Fate SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
     using enum Fate;
     auto& [entity, address, record, flags, ticket] = arrival;
+    if (flags.dummy && record.Id == EntityId::Blueprint) return Refused;  // it guides only who planned it
     // Its column may have left and come back, with a newer record of it.
     if (ticket && !Awaited().Holds(ticket)) return Refused;
     Chunk* chunk = Container->World()->GetChunk(address);

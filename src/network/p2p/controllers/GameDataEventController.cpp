@@ -74,6 +74,7 @@ void GameDataEventController::DeserializeGameData(const std::vector<uint8_t>& re
     game->Peer2PeerId = Session().RoomId();
     game->IsPeer2PeerClient = true;
     game->IsPeer2PeerEnabled = false;
+    game->Blueprints.clear();                                 // they guide whoever planned them
     game->WorldData.IsNew = false;                            // its host settles it
     game->WorldData.MultiplayerType = MultiplayerType::None;  // some hosts write Peer2Peer, but no server decides here
     locator.SetGameData(game);
