@@ -54,6 +54,12 @@ BlueprintEntity::~BlueprintEntity() {
     std::erase(Guides(), this);
 }
 
+void BlueprintEntity::Spawn(IServiceLocator& container, Vector3i corner, Vector3i size, const std::string& uid) {
+    const EntityData guide{
+        .Id = EntityId::Blueprint, .Pos = corner, .AdditionalData = {CellBox::Pack(size)}, .StrData = uid};
+    container.SpawnManager()->ObligateSpawn(container.World()->GetChunk(corner), guide);
+}
+
 const std::vector<BlueprintEntity*>& BlueprintEntity::ActiveEntities() {
     return Guides();
 }

@@ -10,6 +10,7 @@
 #include "blueprints/BlueprintDimensions.h"
 #include "engine/core/Event.h"
 #include "shared/types/BlockData.h"
+#include "shared/types/Chunk2i.h"
 #include "shared/types/DimensionType.h"
 #include "world/storage/CountBlocksData.h"
 
@@ -130,6 +131,7 @@ private:
     void Finish(const Instance& instance);
     // What a friend planned stays behind when his game was killed.
     void OnColumnAwoke(Chunk& chunk);
+    void GuideIn(Chunk2i column);
 
     // Of the table, the selection and the list in the world's record. Never held while the world is worked on, and
     // taken before an instance's own.

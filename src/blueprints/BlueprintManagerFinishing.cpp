@@ -14,6 +14,7 @@
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/sharing/BlueprintsProgressController.h"
 #include "player/IClientPlayerController.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 
@@ -171,8 +172,20 @@ void BlueprintManager::ErasePlans() {
         BlueprintWorldExtention::EraceBlueprintBlocks(instance->Pos, instance->Size, *_container);
 }
 
+// A guest's guides are in no file.
+void BlueprintManager::GuideIn(Chunk2i column) {
+    std::lock_guard lock(_lock);
+    for (const Instance& plan : _blueprintDatas) {
+        const bool isHere = BlockHelper::WorldToChunk2iPosition(plan->Pos, int16_t(plan->DimType)) == column;
+        if (isHere && !plan->Removing &&
+            !std::ranges::count(BlueprintEntity::ActiveEntities(), plan->Pos, &BlueprintEntity::VoxelPosition))
+            BlueprintEntity::Spawn(*_container, plan->Pos, plan->Size, plan->Uid);
+    }
+}
+
 void BlueprintManager::OnColumnAwoke(Chunk& chunk) {
     const GameData& game = *_container->GameData();
+    if (Rules::IsGuest(game)) return GuideIn(chunk.WorldPos());
     if (Rules::IsShared(game) || game.WorldData.MultiplayerType != MultiplayerType::None) return;
     const auto [corner, dimension] = chunk.WorldPos();
     for (int i = 0; i < Chunk::BLOCKS_COUNT; i++) {

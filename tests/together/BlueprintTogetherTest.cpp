@@ -108,6 +108,7 @@ TEST_F(PlansAmongFriends, GoWithTheirGuestAndLeaveWhatOthersBuilt) {
     Until([] { return Planned(At(3, 0, 5)) == Stones; });
     Put(At(4, 0, 5), BlockData(ItemId::Wooden_Planks));
     ann.Do([] {
+        EXPECT_EQ(Plans(), 2);
         Ticks(20);
         Remove();
     });

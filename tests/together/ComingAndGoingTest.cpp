@@ -1,6 +1,7 @@
 // What players meet in the moments in which they come, wait for their line, and go.
 #include "together/CutLine.h"
 #include "together/HostedWorld.h"
+#include "ui/hud/ActionButtonPanelOptions.h"
 
 namespace Vantor::Cubora {
 
@@ -113,6 +114,19 @@ TEST_F(ComingAndGoing, TheHostReturnsToWhereHeBegan) {
     Until([] { return World().IsWorldBuilded() && !IsCovered(); });
     Ticks(20);
     EXPECT_EQ(Player().CurrentPosWorld(), At());
+}
+
+TEST_F(ComingAndGoing, TheActionButtonGoesAsTheWorldOpens) {
+    const auto offered = [] {
+        Ticks(2);
+        return Player().ActionButtonPanelOptions()->UIElement;
+    };
+    Give(ItemId::Fishing_Rod);
+    EXPECT_EQ(offered(), UIElement::FishButton);
+    Open();
+    EXPECT_EQ(offered(), UIElement::None);
+    Session().Stop();
+    EXPECT_EQ(offered(), UIElement::FishButton);
 }
 
 }  // namespace Vantor::Cubora

@@ -154,7 +154,8 @@ void SpawnManagerBase::ScheduleArrival(Arrival arrival) {
 SpawnManagerBase::Fate SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
     using enum Fate;
     auto& [entity, address, record, flags, ticket] = arrival;
-    if (flags.dummy && record.Id == EntityId::Blueprint) return Refused;  // it guides only who planned it
+    const bool isGuide = record.Id == EntityId::Blueprint;
+    if (isGuide && flags.dummy) return Refused;  // it guides only who planned it
     // Its column may have left and come back, with a newer record of it.
     if (ticket && !Awaited().Holds(ticket)) return Refused;
     Chunk* chunk = Container->World()->GetChunk(address);
@@ -170,7 +171,7 @@ SpawnManagerBase::Fate SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
         Container->Network()->Peer2PeerManager()->EntityRpc().SendSpawnEntity(chunk, arrival.Record, isClientSpawn);
     };
     if (!HasPlaceFor(record.Id)) return Waits;
-    if (Rules::IsGuest(game) && !flags.dummy) {
+    if (Rules::IsGuest(game) && !flags.dummy && !isGuide) {
         tellPeers(true);
         return Refused;
     }

@@ -465,6 +465,7 @@ void Peer2PeerManager::SayGoodbye() {
         AwaitRecords();
         return Stop();
     }
+    if (!IsRunning()) return;
     TileEntityCallbacks::ForgetCook(_container->Network()->UserId());  // what he takes off from now on is in no record
     if (const auto plans = _container->BlueprintManager()) plans->ErasePlans();
     TellOwnRecord();

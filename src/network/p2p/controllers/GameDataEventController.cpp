@@ -3,6 +3,7 @@
 #include "common/PathHelper.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Texture.h"
+#include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
@@ -88,6 +89,8 @@ void GameDataEventController::TakeBackThings(const std::vector<uint8_t>& record)
     IServiceLocator& locator = IServiceLocator::Current();
     Cubora::GameData hosts;
     locator.SaveManager()->DeserializeWorld(record, hosts);
+    locator.EngineEvents()->SetServerTime(hosts.WorldData.Time);
+    locator.EngineEvents()->SetTime(hosts.WorldData.Time);
     bool isNew = false;
     const auto own = hosts.GetPlayerData(locator.Network()->UserId(), isNew);
     if (!isNew) locator.LocalPlayer()->TakeBack(*own);
