@@ -16,7 +16,8 @@ namespace Vantor::Cubora {
 // Four players in one small yard, where each does at random what the others do too.
 struct Yard : Agreement {
     static constexpr int Side = 8, Chests = 3, Furnaces = 2;
-    static constexpr ItemId Valuables[] = {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Pickaxe};
+    static constexpr ItemId Valuables[] = {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Pickaxe, ItemId::Crossbow,
+                                           ItemId::Arrow};
     static constexpr ItemId Fuels[] = {ItemId::Coal, ItemId::Stick};
     static inline int GivenIron = 0, GivenPotions = 0;  // to this game's player; the iron as ore
 
@@ -51,10 +52,10 @@ struct Yard : Agreement {
         void Play(int ticks) {
             const int64_t end = Locator().EngineEvents()->Time() + ticks;
             while (Locator().EngineEvents()->Time() < end && !HasFailure()) {
-                constexpr void (Hands::*Moves[])() = {&Hands::Build, &Hands::Build, &Hands::Dig,   &Hands::Dig,
-                                                      &Hands::Use,   &Hands::Store, &Hands::Fetch, &Hands::Fetch,
-                                                      &Hands::Heat,  &Hands::Stoke, &Hands::Empty, &Hands::Brew,
-                                                      &Hands::Brew,  &Hands::Rest,  &Hands::Bless, &Hands::Plan};
+                constexpr void (Hands::*Moves[])() = {
+                    &Hands::Build, &Hands::Build, &Hands::Dig,  &Hands::Dig,   &Hands::Use,   &Hands::Store,
+                    &Hands::Fetch, &Hands::Fetch, &Hands::Heat, &Hands::Stoke, &Hands::Empty, &Hands::Brew,
+                    &Hands::Brew,  &Hands::Rest,  &Hands::Load, &Hands::Bless, &Hands::Plan};
                 (this->*Moves[Below(std::size(Moves))])();
                 if (!UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel)) UIManager::Instance().ReturnToMainPanel();
             }
@@ -122,6 +123,7 @@ struct Yard : Agreement {
                 Priority::High);
             Ticks(2);
         }
+        void Load() { LoadCrossbow(); }
 
         // As the panels do it.
         Chest& SomeChest() { return ChestAt(_yard, Below(Chests)); }
@@ -183,6 +185,7 @@ struct Yard : Agreement {
     static std::vector<int> Valued() {
         std::vector<int> counts;
         for (const ItemId id : Valuables) counts.push_back(CountOf(id));
+        counts.back() += LoadsOf(Player().Backpack().GetItems()) + LoadsOf(Locator().DropManager()->Items());
         counts.push_back(CountOf(ItemId::Iron_Ore) + CountOf(ItemId::Iron_Ingot) - GivenIron);
         counts.push_back(CountOf(ItemId::Potion) - GivenPotions);
         return counts;
@@ -228,6 +231,8 @@ struct Yard : Agreement {
             chest.AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 50));
             chest.AddItem(ItemSet::GetItemClone(ItemId::Gold_Ingot, 0, 20));
             chest.AddItem(ItemSet::GetItemClone(ItemId::Iron_Pickaxe, 0, 1));
+            chest.AddItem(ItemSet::GetItemClone(ItemId::Crossbow, 0, 1));
+            chest.AddItem(ItemSet::GetItemClone(ItemId::Arrow, 0, 20));
         }
     }
     // In columns that this game has.
@@ -257,7 +262,7 @@ TEST_F(Yard, WhateverFourPlayersDoTheyEndWithTheSameWorld) {
     for (int round = 0; round < Rounds() && !HasFailure(); round++) {
         LetAllPlay(unsigned(Luck() * 10'000 + round * 4));
         ExpectTheSameEverywhere(_yard);
-        ExpectValuables({50 * Chests, 20 * Chests, Chests, 0, 0});
+        ExpectValuables({50 * Chests, 20 * Chests, Chests, Chests, 20 * Chests, 0, 0});
     }
     for (const auto& plan : std::vector(Locator().GameData()->Blueprints))
         Locator().BlueprintManager()->WipeOnWorker(plan->Guid);
@@ -314,7 +319,11 @@ TEST_F(SurvivalYard, NoBlockIsDoubledOrLost) {
     Open();
     InviteAll();
     Give(ItemId::Wool, BlocksOfEach);
-    for (Companion* guest : _guests) guest->Do([] { Give(ItemId::Wool, BlocksOfEach); });
+    for (Companion* guest : _guests)
+        guest->Do([] {
+            Give(ItemId::Wool, BlocksOfEach);
+            FillBackpack();
+        });
     unsigned luck = unsigned(Luck()) * 10'000;
     for (int round = 0; round < Rounds() && !HasFailure(); round++) {
         for (Companion* guest : _guests)
