@@ -272,6 +272,7 @@ private:
     void DropExperience();
     void Respawn();
     void LeaveAfterDeath();
+    void AskToRise();
     void ResetStats();
     void OnSleepStart();
     Engine::Routine FallingAsleep();
@@ -322,7 +323,7 @@ private:
 
     bool _deceased = false, _canSpendResources = false, _isFlyingDisabled = false, _gameToEnd = false;
     int _activateFlyCounter = 0;
-    std::optional<DamageType> _causeOfDeath;  // until the death panel shows it
+    std::optional<DamageType> _causeOfDeath;  // while the death panel asks
     bool _enableCrosshair = false;
     std::shared_ptr<Cubora::ActionButtonPanelOptions> _actionButtonPanelOptions;
 };

@@ -36,6 +36,7 @@
 #include "world/generation/IGenerator.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/storage/IWorld.h"
+#include "world/storage/Standing.h"
 
 namespace Vantor::Cubora {
 
@@ -85,7 +86,7 @@ void ClientPlayerController::OnWorldBuilded() {
     // A longer view builds the world anew too; then the record, as old as the last save, must not move anybody.
     const bool isArriving = std::exchange(_parts->IsArriving, false);
     Look({});
-    InputController()->SetInGameplay(UIManager::Instance().LetsPlayerMove());
+    InputController()->SetInGameplay(!PlayerStats()->IsDead() && UIManager::Instance().LetsPlayerMove());
     if (IsEnteringPortal() && !ContinuePortalTravel()) return;
     PlayerMob().MovementController().UpdateInPlace();
     if (isArriving) {
@@ -95,6 +96,11 @@ void ClientPlayerController::OnWorldBuilded() {
         const WorldData& world = _container->GameData()->WorldData;
         if (world.IsNew && world.GameType == GameType::Survival) SpawnFirstHerd(*_container, CurrentPosWorld());
         _parts->DataReader.HandOverRest();
+    }
+    if (Rules::IsGuest(*_container->GameData()) && !PlayerMob().InSoarState()) {
+        // While he was away, friends may have dug away what he stood on.
+        const Vector3i ground = Standing::Below(*_container, CurrentPosWorld());
+        if (ground != CurrentPosWorld()) Teleportation().TeleportTo(ground, {.dontRebuild = true});
     }
     Engine::Need(CameraTr()).SetPosition(TrPosition());
     AttachWorldEvents();
@@ -226,13 +232,15 @@ void ClientPlayerController::DropExperience() {
 
 // The dead player is saved: the death panel follows.
 void ClientPlayerController::OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) {
-    const DamageType cause = std::exchange(_causeOfDeath, std::nullopt).value_or(DamageType::None);
     if (nextTask) ThreadProcessor::Instance().AddTask(std::move(nextTask));
     GameAnalyticsController::Instance().SetPlayerDeath(_container->EngineEvents()->Time());
+    AskToRise();
+}
 
+void ClientPlayerController::AskToRise() {
     const Engine::Ref<ClientPlayerController> self(this);
     auto options = std::make_shared<DeathPanelOptions>();
-    options->MessageText = Helper::GetCauseOfDeath(cause, "");
+    options->MessageText = Helper::GetCauseOfDeath(_causeOfDeath.value_or(DamageType::None), "");
     options->OkButtonText = Capitals(Localized(UIElement::RespawnButton));
     options->OkButtonAction = [self] { self->Respawn(); };
     options->CancelButtonText = Localized(UIElement::MainMenuButton);
@@ -256,11 +264,17 @@ void ClientPlayerController::LeaveAfterDeath() {
 }
 
 void ClientPlayerController::Resurrect() {
+    _causeOfDeath.reset();
     const WorldData& world = _container->GameData()->WorldData;
     const Vector3i respawn = _playerData->RespawnPosition;
     const bool isSpectator = world.MultiplayerType == MultiplayerType::Spectator;
     if (!isSpectator) _playerData->SpawnPosition = respawn;
-    SetCurrentPosWorld(isSpectator ? world.WorldSpawnPosition : respawn);
+    const Vector3i place = isSpectator ? world.WorldSpawnPosition : respawn;
+    // The save on the way keeps where the living stand. The dead lie in their own dimension until it is gone.
+    if (PlayerMob().IsDead())
+        SetCurrentPosWorld(place);
+    else
+        Teleportation().TeleportTo(place, {.dontRebuild = true});
     HandsController()->ShowShieldLeft(true);
     _parts->IsRising = true;
     DestroyWorld(BlockHelper::WorldToChunk2iPosition(respawn, static_cast<int16_t>(DimensionType::Upper)),

@@ -48,6 +48,7 @@ public:
     void Update(Vector3i worldPos);
     void ResetPipes() { _in.IsStale = _out.IsStale = true; }
 
+    void UpdateData(const BlockData& cell) override;
     void OnPlaced(int16_t dimension) override;
     void Move(Vector3i newPos) override;
 

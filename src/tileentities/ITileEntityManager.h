@@ -84,7 +84,7 @@ public:
 
     // --- Coming and going. Nothing happens for blocks without tile entities.
 
-    // A new one for a block of this kind; false when there is one already.
+    // A new one for a block of this kind; false when there is one already, which then follows the cell.
     bool RegisterTileEntity(ItemId itemId, Vector3iD worldBlockPos, const BlockData& data,
                             const std::string& blockName);
     void UpdateTileEntityData(ItemId itemId, Vector3iD worldBlockPos, const BlockData& data);

@@ -333,8 +333,7 @@ void UIManager::OnMenuInjected() {
     } else {
         ShowFirstMenuPanel();
     }
-    _loadingScreen->Advance(LoadingScreenType::LoadMenu);
-    _loadingScreen->CloseIfFinished();
+    _loadingScreen->Close(false);  // also when the world that it covered ended before it stood
     if (!comics) TrySignIn();
 }
 

@@ -36,6 +36,7 @@ public:
     Chunk* GetChunk(Vector2i) override { return nullptr; }
     bool UpdateBlockWithRender(const EvolvedBlocks&, BatchWrite) override { return true; }
     void WorldRendered() override {}
+    void StartWhenEnoughIsRendered() override {}
     float LoadedChunksRatio() override { return 0; }
     bool IsWorldBuilded() const override { return _isWorldBuilded; }
     void SetIsWorldBuilded(bool value) override { _isWorldBuilded = value; }

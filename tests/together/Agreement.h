@@ -11,6 +11,7 @@
 #include "tileentities/KindManagers.h"
 #include "tileentities/TileKinds.h"
 #include "together/HostedWorld.h"
+#include "world/processes/IBeaconManager.h"
 
 namespace Vantor::Cubora {
 
@@ -22,6 +23,23 @@ protected:
     static ITileEntityManager& Tiles() { return *Locator().TileEntityManager(); }
     static std::vector<std::shared_ptr<ITileEntity>> EntitiesOf(const TileKind& kind) {
         return dynamic_cast<BaseTileEntityManager&>(*Tiles().GetTileEntityManager(kind.Blocks.front())).Entities();
+    }
+
+    // --- A beacon, and one of its effects
+
+    static void BuildBeacon(Vector3i top) {
+        for (int x = -1; x <= 1; x++)
+            for (int z = -1; z <= 1; z++) Put(top + Vector3i(x, -1, z), BlockData(ItemId::Block_of_Iron));
+        Put(top, BlockData(ItemId::Beacon));
+        Ticks(100);  // it looks at its pyramid every four seconds
+    }
+    static void ChooseEffect(Vector3i top, BeaconEffectType effect) {
+        Locator().BeaconManager()->DisableBeacon({top, 0});
+        Locator().BeaconManager()->EnableBeacon({top, 0}, effect, BeaconEffectType::None);
+    }
+    static BeaconEffectType ChosenEffect(Vector3i top) {
+        const auto info = Locator().BeaconManager()->GetBeaconInfo({top, 0});
+        return info && info->Enabled ? info->PrimaryEffect : BeaconEffectType::None;
     }
 
     // --- What a player does with his things

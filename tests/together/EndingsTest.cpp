@@ -54,6 +54,7 @@ protected:
     // Behind it a row of posts with a cow at each, and a boat beside it.
     static constexpr int Posts = 3;
     static Vector3i PostOf(Vector3i yard, int number) { return yard + Vector3i(number * 8, 0, 13); }
+    static Vector3i BeaconOf(Vector3i yard) { return yard + Vector3i(-8, 1, 0); }
     static std::shared_ptr<ITileEntity> EntityAt(Vector3i cell) {
         return Tiles().GetTileEntity(World().GetBlockDataPosition(cell, false));
     }
@@ -98,6 +99,7 @@ protected:
 
         void DoSomething() {
             Stats().SetHunger(20);
+            if (Below(12) == 0) return ChooseEffect(BeaconOf(_yard), BeaconEffectType(Below(2)));
             if (Below(8) == 0) return LoadCrossbow();
             if (Below(8) == 0) return Learn();
             if (Below(3) == 0) return BuildOrDig(_lawn + Vector3i(Below(LawnSide), 0, Below(LawnSide)));
@@ -220,6 +222,7 @@ protected:
         UIManager::Instance().ReturnToMainPanel();
     }
     static void Furnish(Vector3i yard) {
+        BuildBeacon(BeaconOf(yard));
         for (size_t i = 0; i < Pastimes::Rows().size(); i++) {
             const auto& [block, item, pastime] = Pastimes::Rows()[i];
             Build(item, PlaceOf(yard, i));

@@ -145,6 +145,8 @@ void SpawnManagerBase::ScheduleArrival(Arrival arrival) {
 SpawnManagerBase::Fate SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
     using enum Fate;
     auto& [entity, address, record, flags, ticket] = arrival;
+    const bool isGuide = record.Id == EntityId::Blueprint;
+    if (isGuide && flags.dummy) return Refused;  // it guides only who planned it
     // Its column may have left and come back, with a newer record of it.
     if (ticket && !Awaited().Holds(ticket)) return Refused;
     Chunk* chunk = Container->World()->GetChunk(address);
@@ -161,7 +163,7 @@ SpawnManagerBase::Fate SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
 
     const GameData& game = *Container->GameData();
     if (!HasPlaceFor(record.Id)) return Waits;
-    if (Rules::IsGuest(game) && !flags.dummy) {
+    if (Rules::IsGuest(game) && !flags.dummy && !isGuide) {
         Peers().SendSpawnEntity(chunk, record, true);
         return Refused;
     }

@@ -61,6 +61,7 @@ public:
     bool IsWorldBuilded() const override { return true; }
     void SetIsWorldBuilded(bool value) override {}
     void WorldRendered() override {}
+    void StartWhenEnoughIsRendered() override {}
     Cubora::EvolutionManager* EvolutionManager() override { return nullptr; }
     bool IsEvolutionDisabled() const override { return false; }
     void TurnOffEvolution() override {}

@@ -131,6 +131,8 @@ public:
     virtual bool IsWorldBuilded() const = 0;
     virtual void SetIsWorldBuilded(bool value) = 0;
     virtual void WorldRendered() = 0;
+    // Soon, if the land around the player is there.
+    virtual void StartWhenEnoughIsRendered() = 0;
     // A chunk has all its sections on show.
     Engine::Event<Chunk*> OnChunkRenderer;
     // The generation of a chunk is complete.

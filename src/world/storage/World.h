@@ -62,6 +62,7 @@ public:
     bool IsWorldBuilded() const override { return _isWorldBuilded; }
     void SetIsWorldBuilded(bool value) override;
     void WorldRendered() override;
+    void StartWhenEnoughIsRendered() override;
     Cubora::EvolutionManager* EvolutionManager() override { return _evolutionManager.get(); }
     bool IsEvolutionDisabled() const override { return _isEvolutionDisabled; }
     void TurnOffEvolution() override;
@@ -84,7 +85,6 @@ private:
     int16_t LocalDimension() const;
 
     void OnChunkRendered(Chunk* chunk);
-    void StartWhenEnoughIsRendered();
     void OnBiomeInited(Chunk* chunk);
     void OnNonSolidBlockDestroyedByWater(Vector3i worldPos, const BlockData& oldBlock, bool drop);
     void OnTick(int64_t tick);

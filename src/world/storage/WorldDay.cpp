@@ -122,7 +122,8 @@ void World::StartWhenEnoughIsRendered() {
 }
 
 void World::WorldRendered() {
-    if (_isWorldBuilded) return;
+    const Peer2PeerManager* session = _container->Network()->Peer2PeerManager();
+    if (_isWorldBuilded || (session && session->IsHostAwaited())) return;
     SetIsWorldBuilded(true);
     if (!_waterFlowController) _waterFlowController = std::make_unique<WaterFlowController>(*_container);
     if (!_lavaFlowController) _lavaFlowController = std::make_unique<LavaFlowController>(*_container);
