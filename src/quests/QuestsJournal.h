@@ -58,7 +58,8 @@ private:
     bool IsInNether() const;
     bool IsRecorded(int questId) const;
     // False for a record that doesn't fit the quests.
-    bool Restore();
+    // Returns those that no longer fit their record, to begin anew.
+    Quests Restore();
     void Follow();
 
     void ActivateQuest(std::shared_ptr<Quest> quest);
