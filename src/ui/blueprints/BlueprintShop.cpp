@@ -93,7 +93,7 @@ ApiRequest BlueprintShop::BuyInstantBuild(UIElement withoutConnection, std::func
         onFailed();
     };
     const ApiRequest request = IServiceLocator::Current().CoinsController()->Cashier().Pay(
-        {InstantBuildGoods, Blueprint::InstantPlacePrice, charge, bought, refused});
+        {InstantBuildGoods, Blueprint::InstantPlacePrice, {}, charge, bought, refused});
     UIManager::Instance().SpinnerPanel().Open(request);
     return request;
 }

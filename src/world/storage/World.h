@@ -68,6 +68,7 @@ public:
     void SimulateLiquidFlow() override;
 
     void SaveNow(std::shared_ptr<ThreadTask> onComplete) override;
+    void SaveSoon() override;
     void SaveWorld(std::shared_ptr<ThreadTask> onComplete) override;
     void OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) override;
     std::vector<ChunkSaveResult> SaveAllChunks(SaveMode mode) override;
