@@ -42,6 +42,17 @@ QuestsJournal::QuestsJournal(IPlayerController* player, IServiceLocator* contain
     const Quests unfit = Restore();
     if (!HasQuests(container->GameData()->WorldData)) return;
     Follow();
+    Begin(unfit);
+}
+
+void QuestsJournal::ReadAgain() {
+    _activeQuests.clear();
+    _completedQuests.clear();
+    const Quests unfit = Restore();
+    if (HasQuests(_container->GameData()->WorldData)) Begin(unfit);
+}
+
+void QuestsJournal::Begin(const Quests& unfit) {
     for (const auto& quest : _activeQuests) AddQuest(quest);
     for (const auto& quest : unfit) ActivateQuest(quest);
     if (Record().ActiveQuests.empty() && Record().CompletedQuests.empty()) ActivateQuest(QuestSet::GetFirstQuest());

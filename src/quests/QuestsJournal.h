@@ -19,6 +19,8 @@ public:
     // Takes up the quests of the player's record.
     QuestsJournal(IPlayerController* player, IServiceLocator* container);
     virtual ~QuestsJournal() = default;
+    // That record has been replaced.
+    void ReadAgain();
     // The world is left. The lists stay, for the last save.
     void Dispose();
 
@@ -57,9 +59,9 @@ private:
     // Where there are no villages.
     bool IsInNether() const;
     bool IsRecorded(int questId) const;
-    // False for a record that doesn't fit the quests.
     // Returns those that no longer fit their record, to begin anew.
     Quests Restore();
+    void Begin(const Quests& unfit);
     void Follow();
 
     void ActivateQuest(std::shared_ptr<Quest> quest);
