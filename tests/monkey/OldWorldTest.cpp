@@ -14,18 +14,23 @@ namespace Vantor::Cubora {
 class OldWorld : public KilledGame {
 protected:
     static constexpr int World = 7, Diamonds = 40;
+    static constexpr unsigned MostSteps = 20;  // of writing; the first are those of the list
 
     static void WriteOldWorld(const std::string& data) {
-        const auto item = NbtCompound()
-                              .Add("Count", uint8_t{Diamonds})
-                              .Add("MaxCount", uint8_t{64})
-                              .Add("Slot", uint8_t{0})
-                              .Add("Id", "Diamond")
-                              .Add("BurningTick", int16_t{0})
-                              .Add("IsBlock", uint8_t{0})
-                              .Add("DecorId", uint8_t{0})
-                              .Add("Properties", NbtCompound().Add("ItemType", "None"));
-        const auto player = NbtCompound().Add("Id", "0").Add("Backpack", NbtList().Add(item));
+        const auto stack = [](const char* id, uint8_t count) {
+            return NbtCompound()
+                .Add("Count", count)
+                .Add("MaxCount", uint8_t{64})
+                .Add("Slot", uint8_t{0})
+                .Add("Id", id)
+                .Add("BurningTick", int16_t{0})
+                .Add("IsBlock", uint8_t{0})
+                .Add("DecorId", uint8_t{0})
+                .Add("Properties", NbtCompound().Add("ItemType", "None"));
+        };
+        // What the game no longer has makes it write the record anew when the world is listed.
+        const auto backpack = NbtList().Add(stack("Moonstone", 1)).Add(stack("Diamond", Diamonds));
+        const auto player = NbtCompound().Add("Id", "0").Add("Backpack", backpack);
         const auto world = NbtCompound()
                                .Add("WorldName", "Old")
                                .Add("WorldId", World)
@@ -64,12 +69,14 @@ TEST_F(OldWorld, KeepsItsPlayersThingsWheneverItsFirstVisitIsKilled) {
         const std::string data = _data + "/device" + std::to_string(kill);
         WriteOldWorld(data);
         std::ostringstream orders;
-        orders << std::quoted(data) << " " << _random() % 6000 << " " << (_random() % 2 ? _random() % 60 : 0);
+        orders << std::quoted(data) << " " << _random() % 6000 << " "
+               << (_random() % 4 ? 1 + _random() % MostSteps : 0);
         LetPlayAndKill<char>(orders.str(), 0, [](char) {});
         StartWith(data);
         Enter(World);
         EXPECT_EQ(Player().Backpack().ItemAvailable(ItemId::Diamond), Diamonds) << "after kill " << kill;
         std::cout << "Kill " << kill << " of " << kills << std::endl;
+        errors.clear();  // they tell of what the game no longer has
         Close();
         std::filesystem::remove_all(data);
     }
