@@ -299,7 +299,6 @@ private:
     void OnArmorEquiped(const Stack& removed, const Stack& equipped, ArmorChange change);
     void UpdateBackpackOnEquipArmor(const Stack& removed, const Stack& equipped);
     void OnQuestCompleted(const std::shared_ptr<Quest>& quest);
-    void PickUpCoins(int count) const;
     // Where the item of this number lands when a list is scattered; none when it is lost.
     std::optional<Vector3i> ScatterCell(const Item& item, int index) const;
 

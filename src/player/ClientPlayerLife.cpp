@@ -22,6 +22,7 @@
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "frame/texts/Localized.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
+#include "player/CoinsController.h"
 #include "player/avatar/CubeCursor.h"
 #include "player/controllers/ClientPlayerParts.h"
 #include "player/controllers/DestroyAllChunksTask.h"
@@ -96,6 +97,7 @@ void ClientPlayerController::OnWorldBuilded() {
         const WorldData& world = _container->GameData()->WorldData;
         if (world.IsNew && world.GameType == GameType::Survival) SpawnFirstHerd(*_container, CurrentPosWorld());
         _parts->DataReader.HandOverRest();
+        _container->CoinsController()->OnWorldEntered();
     }
     if (Rules::IsGuest(*_container->GameData()) && !PlayerMob().InSoarState()) {
         // While he was away, friends may have dug away what he stood on.

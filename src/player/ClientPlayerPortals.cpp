@@ -35,7 +35,7 @@ void ClientPlayerController::OnNetherPortalEntered(const PortalResult& inPortal)
     const PortalData target =
         PortalManager::TranslateCoordinates(inPortal.PortalData.Position, _playerData->DimensionType);
     PutEverythingDown();
-    SavePlayer();  // the last time until it has arrived, while the chests that it filled are saved on the way
+    SavePlayer();  // while its record still tells of this side
     SetIsEnteringPortal(true);
     PortalResult out = _container->PortalManager()->FindOrCreateNew(target.Position, target.DimensionType);
     if (!out.PortalIsFound) out.PortalData = target;

@@ -39,26 +39,30 @@ static Vector2i ChunkOf(const IPlayerController& player) {
 
 QuestsJournal::QuestsJournal(IPlayerController* player, IServiceLocator* container)
     : _playerController(player), _container(container) {
-    if (!Restore() || !HasQuests(container->GameData()->WorldData)) return;
+    const Quests unfit = Restore();
+    if (!HasQuests(container->GameData()->WorldData)) return;
     Follow();
-    Begin();
+    Begin(unfit);
 }
 
 void QuestsJournal::ReadAgain() {
     _activeQuests.clear();
     _completedQuests.clear();
-    if (Restore() && HasQuests(_container->GameData()->WorldData)) Begin();
+    const Quests unfit = Restore();
+    if (HasQuests(_container->GameData()->WorldData)) Begin(unfit);
 }
 
-void QuestsJournal::Begin() {
+void QuestsJournal::Begin(const Quests& unfit) {
     for (const auto& quest : _activeQuests) AddQuest(quest);
+    for (const auto& quest : unfit) ActivateQuest(quest);
     if (Record().ActiveQuests.empty() && Record().CompletedQuests.empty()) ActivateQuest(QuestSet::GetFirstQuest());
     if (!Record().UncollectedQuestsGold.empty()) RequestGold(Record().UncollectedQuestsGold);
     _questsForActivation = QuestSet::GetAllQuests();
     std::erase_if(_questsForActivation, [](const auto& quest) { return quest->ActivationSet.empty(); });
 }
 
-bool QuestsJournal::Restore() {
+QuestsJournal::Quests QuestsJournal::Restore() {
+    Quests unfit;
     for (const QuestData& saved : Record().ActiveQuests) {
         const auto quest = QuestSet::GetQuestById(saved.Id);
         if (!quest) {
@@ -67,7 +71,8 @@ bool QuestsJournal::Restore() {
         }
         if (quest->QuestConditions.size() != saved.ConditionDatas.size()) {
             DebugVantor::LogError("Wrong conditions count");
-            return false;
+            unfit.push_back(quest);
+            continue;
         }
         for (size_t i = 0; i < saved.ConditionDatas.size(); i++) {
             const ConditionData& data = saved.ConditionDatas[i];
@@ -77,7 +82,7 @@ bool QuestsJournal::Restore() {
         quest->ActivationTick = saved.ActivationTick;
         _activeQuests.push_back(quest);
     }
-    return true;
+    return unfit;
 }
 
 void QuestsJournal::Follow() {

@@ -59,9 +59,9 @@ private:
     // Where there are no villages.
     bool IsInNether() const;
     bool IsRecorded(int questId) const;
-    // False for a record that doesn't fit the quests.
-    bool Restore();
-    void Begin();
+    // Returns those that no longer fit their record, to begin anew.
+    Quests Restore();
+    void Begin(const Quests& unfit);
     void Follow();
 
     void ActivateQuest(std::shared_ptr<Quest> quest);

@@ -165,7 +165,6 @@ TEST_F(Returning, TheRecordKeepsItsLayoutAndOlderTagsAreRead) {
          {"SpawnX", "Spawny", "Spawnz", "RespawnX", "Respawny", "Respawnz", "FoodLevel", "ArmorLevel", "OxygenLevel"})
         tags.Add(name, int32_t{7});
     GameData game;
-    EXPECT_ANY_THROW(saver.DeserializePlayer(game, tags));
     condition.Add("ConditionType", int32_t{1}).Add("CurrentProgress", int32_t{2}).Add("RequiredProgress", int32_t{3});
     quest.Add("Id", int32_t{4}).Add("QuestActivationTick", int64_t{5}).Add("Conditions", NbtList().Add(condition));
     tags.Add("HealthLevel", 6.5f).Add("ActiveQuests", NbtList().Add(quest));

@@ -2,6 +2,7 @@
 
 #include "entities/Entity.h"
 #include "entities/EntityData.h"
+#include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/settings/IGameSettings.h"
 #include "player/PlayerTeleportationController.h"
@@ -38,6 +39,8 @@ protected:
             EXPECT_NE(World().GetBlockData(ahead).ItemId(), Portal) << "it lies behind the player";
         }
     }
+
+    Engine::Subscriber _listener;
 };
 
 TEST_F(Portals, OnlyWholeFramesOfTheRightSizeAreLit) {
@@ -148,6 +151,21 @@ TEST_F(Portals, TheJourneyEndsAlsoWhereTheLandStandsBeforeTheOldWorldIsSaved) {
     ThreadProcessor::Instance().SetMainThreadTasksTimeBudget(1000);
     Until([] { return !Player().IsEnteringPortal(); });
     EXPECT_EQ(Player().CurrentPosWorld(), Manager().Portals().at(1).PlayerPosition);
+}
+
+TEST_F(Portals, WhatFliesToTheTravellerIsHisThoughTheGameIsKilledOnTheWay) {
+    BuildFrame({-1, -1, 3});
+    ASSERT_TRUE(Manager().ActivatePortal(nullptr, At(0, 0, 3)));
+    Give(Diamond, 5);
+    const auto flying = Locator().DropManager()->Drop(Utils::ToV3(At(0, 0, -6)), ItemSet::GetItemClone(Diamond, 0, 10),
+                                                      DropType::InstantPlace);
+    World().PreSaveHook.Add(&_listener, [&] {
+        if (Player().IsEnteringPortal()) Player().PickUp(*flying, "");
+    });
+    StandAt(Manager().Portals().at(0).Corners[0]);
+    Until([] { return Player().IsEnteringPortal() && !World().IsWorldBuilded(); });
+    PlayAgainAfterAKill();
+    EXPECT_EQ(Owned(Diamond), 15);
 }
 
 TEST_F(Portals, TheNetherBringsForthItsOwnMonsters) {

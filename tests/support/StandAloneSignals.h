@@ -68,6 +68,7 @@ public:
     void TurnOffEvolution() override { NotHere(); }
     void SimulateLiquidFlow() override { NotHere(); }
     void SaveNow(std::shared_ptr<ThreadTask>) override { NotHere(); }
+    void SaveSoon() override { NotHere(); }
     void SaveWorld(std::shared_ptr<ThreadTask>) override { NotHere(); }
     std::vector<ChunkSaveResult> SaveAllChunks(SaveMode) override { NotHere(); }
     void WaitForChunksRendered(const ChunkGroup&) override { NotHere(); }

@@ -59,6 +59,7 @@ std::string UserData::PlayerPublicKey() const {
 void UserData::SetPlayerPublicKey(const std::string& value) {
     if (!PlayerPublicKey().empty() && PlayerPublicKey() != value) KeepKeysAside();
     SetIfNew(Prefs().PublicKey, value);
+    PrefStore::Save();  // before any world knows the player by it
 }
 std::string UserData::PlayerPrivateKey() const {
     return Prefs().PrivateKey.Get();
@@ -115,6 +116,7 @@ std::string UserData::DeviceId() const {
     if (!stored.empty()) Prefs().FormerOfflineId.Set(stored);
     const std::string id = DrawId();
     Prefs().PlayerOfflineId.Set(id);
+    PrefStore::Save();
     return id;
 }
 

@@ -67,6 +67,7 @@ public:
     void TurnOffEvolution() override {}
     void SimulateLiquidFlow() override {}
     void SaveNow(std::shared_ptr<ThreadTask> onComplete) override {}
+    void SaveSoon() override {}
     void SaveWorld(std::shared_ptr<ThreadTask> onComplete) override {}
     std::vector<ChunkSaveResult> SaveAllChunks(SaveMode mode) override { return {}; }
     void WaitForChunksRendered(const ChunkGroup& group) override {}

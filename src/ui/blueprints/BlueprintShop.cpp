@@ -87,7 +87,7 @@ ApiRequest BlueprintShop::BuyInstantBuild(std::function<void(int)> onBought, std
         onFailed();
     };
     const ApiRequest request = IServiceLocator::Current().CoinsController()->Cashier().Pay(
-        {InstantBuildGoods, Blueprint::InstantPlacePrice, charge, bought, refused});
+        {InstantBuildGoods, Blueprint::InstantPlacePrice, {}, charge, bought, refused});
     UIManager::Instance().SpinnerPanel().Open(request);
     return request;
 }

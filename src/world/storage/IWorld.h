@@ -157,6 +157,8 @@ public:
     // The world as it is now, in one commit. `onComplete` is queued when it is on the disk; should the disk refuse it,
     // then too. Main thread.
     virtual void SaveNow(std::shared_ptr<ThreadTask> onComplete) = 0;
+    // With the next tick, or once nothing is on its way that a save waits for. Main thread.
+    virtual void SaveSoon() = 0;
     // The same with PreSaveHook, and with the chunks that didn't change. Any thread.
     virtual void SaveWorld(std::shared_ptr<ThreadTask> onComplete) = 0;
     // Copies them for the next commit, those that are leaving too.

@@ -69,6 +69,7 @@ public:
     void SimulateLiquidFlow() override;
 
     void SaveNow(std::shared_ptr<ThreadTask> onComplete) override;
+    void SaveSoon() override;
     void SaveWorld(std::shared_ptr<ThreadTask> onComplete) override;
     void OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) override;
     std::vector<ChunkSaveResult> SaveAllChunks(SaveMode mode) override;

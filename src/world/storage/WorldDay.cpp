@@ -245,6 +245,10 @@ void World::SaveNow(std::shared_ptr<ThreadTask> onComplete) {
     _container->SaveManager()->SerializeWorld(*_container, game, nullptr, std::move(onComplete), false);
 }
 
+void World::SaveSoon() {
+    _ticksSinceSave = std::max(_ticksSinceSave, TicksBetweenSaves);
+}
+
 // --- Full saves
 
 void World::SaveWorld(std::shared_ptr<ThreadTask> onComplete) {
