@@ -38,6 +38,10 @@ public:
     RedstoneIoRepository InOut{*this};
     // It or its inputs changed in this tick.
     bool IsUpdated = true;
+    // Whether power may come to it from land that is away, and go there. Where it may do both, it may be part of a loop
+    // through that land, and rests as it is.
+    bool IsFedFromAway = false, FeedsAway = false;
+    bool IsResting() const { return IsFedFromAway && FeedsAway; }
 
     // Its own copy of its cell.
     BlockData Block() const { return LoadCell(_blockData); }

@@ -1,6 +1,7 @@
 #include "frame/records/WorldRules.h"
 
 #include "frame/records/GameData.h"
+#include "shared/util/Utils.h"
 
 namespace Vantor::Cubora {
 
@@ -24,6 +25,8 @@ bool IsWatched(const GameData& game) {
 bool Rules::IsShared(const GameData& game) { return game.IsPeer2Peer(); }
 bool Rules::IsHost(const GameData& game) { return game.IsPeer2PeerServer; }
 bool Rules::IsGuest(const GameData& game) { return game.IsPeer2PeerClient; }
+
+bool Rules::HasWholeLand(const GameData& game) { return game.WorldData.LoadWholeWorld || Utils::IsMinigameWorld(game.WorldData.MultiplayerType); }
 
 bool Rules::KeepsWorld(const GameData& game) { return !IsGuest(game); }
 bool Rules::RunsCreatures(const GameData& game) { return !IsGuest(game); }

@@ -13,6 +13,8 @@ bool IsShared(const GameData& game);  // friends play along: this device is thei
 bool IsHost(const GameData& game);
 bool IsGuest(const GameData& game);
 
+bool HasWholeLand(const GameData& game);  // loaded at once, and nothing comes behind its borders
+
 // --- Who decides: the host, or whoever plays alone
 
 bool KeepsWorld(const GameData& game);  // a guest's copy is never saved, and goes when he leaves

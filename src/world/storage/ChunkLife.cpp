@@ -338,8 +338,7 @@ void Chunk::SendChunkToGenerator() {
 
 // Whether the chunk can get its light: no cell around it may still change by generation.
 bool Chunk::GetNeighborsState() const {
-    const WorldData& world = _container.GameData()->WorldData;
-    if (world.LoadWholeWorld || Utils::IsMinigameWorld(world.MultiplayerType)) return true;
+    if (Rules::HasWholeLand(*_container.GameData())) return true;
     if (!_container.LocalPlayer()) return false;
     bool isComplete = (_state.IsBiomeInited() && BiomeInitedCounter == CompleteBiome) || ShowPartiallyGeneratedChunks;
     for (int side = 0; side < Sides; side++) {
