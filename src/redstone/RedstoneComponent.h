@@ -60,6 +60,8 @@ public:
     // Links it as input, output or not at all, at this end only.
     virtual void AddNeighbour(RedstoneComponent& neighbour);
     virtual void RemoveNeighbour(RedstoneComponent& neighbour);
+    // Finds where it leads by what is around it. Also while it rests.
+    virtual void UpdateShape() {}
     // The cells that join the circuit with it, if they are solid.
     virtual std::vector<Vector3i> GetRedstoneOpaqueBlocks() const { return {}; }
     virtual void Dispose();

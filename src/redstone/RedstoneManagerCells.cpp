@@ -87,6 +87,7 @@ void RedstoneManager::LookAtBorders() {
     if (!std::exchange(_areBordersNew, false) || Rules::HasWholeLand(*_container->GameData())) return;
     std::vector<RedstoneComponent*> resting, atBorders;
     for (RedstoneComponent* component : _components.GetComponents()) {
+        if (component->IsUpdated) component->UpdateShape();
         if (component->IsResting()) resting.push_back(component);
         component->IsFedFromAway = component->FeedsAway = IsAtAwayLand(component->WorldPos);
         if (component->IsResting()) atBorders.push_back(component);

@@ -8,7 +8,9 @@
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "items/DropableItem.h"
 #include "redstone/CircuitTest.h"
+#include "shared/util/EnumNames.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemContainer.h"
 #include "world/blocks/BlockHelper.h"
@@ -132,7 +134,8 @@ protected:
                 for (int x = 0; x < Width; x++) {
                     const BlockData cell = BlockAt(x, y, z);
                     if (cell.ItemId() == ItemId::Air) continue;
-                    std::string what = Vector3i(x, y, z).ToString() + " " + cell.ToString();
+                    std::string what = fmt::format("{} {} set {:x} power {:x}", Vector3i(x, y, z).ToString(),
+                                                   ToString(cell.ItemId()), cell.AdditionalData(), cell.ExtraData());
                     const auto tile = Locator().TileEntityManager()->GetTileEntity(
                         World().GetBlockDataPosition(Cell(x, y, z), false));
                     if (const auto* container = dynamic_cast<const ItemContainer*>(tile.get()))
@@ -198,6 +201,43 @@ const std::vector<AwayAndBack::Machine> AwayAndBack::Machines{
      [](const AwayAndBack& site) {
          SignalTicks(3);
          Press(site.Cell(0, 0, 0));
+     }},
+    {"doors",
+     {"L-->----------"},
+     [](const AwayAndBack& site) {
+         site.Build(ItemId::Iron_Door, site.Cell(9, 0, 1));
+         site.Build(ItemId::Oak_fence_gate, site.Cell(7, 0, 1));
+         // Its owner shuts one by hand.
+         site.Build(ItemId::Wooden_door, site.Cell(5, 0, 1));
+         Press(site.Cell(0, 0, 0));
+         SignalTicks(8);
+         Press(site.Cell(5, 0, 1));
+     }},
+    {"a comparator that reads a chest",
+     {"", "  ---------O"},
+     [](const AwayAndBack& site) {
+         site.Build(ItemId::Chest, site.Cell(0, 0, 1));
+         site.Build(ItemId::Redstone_Comparator, site.Cell(1, 0, 1));
+         Fill(site.Cell(0, 0, 1), ItemId::Coal, 64 * 25);
+     }},
+    {"things on a plate and a tripwire",
+     {"#    #        ", "-------#)---O"},
+     [](const AwayAndBack& site) {
+         site.Build(ItemId::Tripwire_Hook, site.Cell(1, 0, 0), Vector3i::Left);
+         site.Build(ItemId::Tripwire_Hook, site.Cell(4, 0, 0), Vector3i::Right);
+         for (int x : {2, 3}) site.Build(ItemId::String, site.Cell(x, 0, 0));
+         site.Build(ItemId::Wooden_Pressure_Plate, site.Cell(11, 0, 3));
+         site.Build(ItemId::Redstone, site.Cell(10, 0, 3));
+         for (Vector3i place : {site.Cell(2, 0, 0), site.Cell(11, 0, 3)})
+             Locator().DropManager()->Drop(Utils::ToV3(place), ItemSet::GetItemClone(ItemId::Apple, 0, 1),
+                                           DropType::InstantPlace);
+         SignalTicks(20);
+         site.Build(ItemId::TNT, site.Cell(8, 0, 0));
+     }},
+    {"rails",
+     {"L--"},
+     [](const AwayAndBack& site) {
+         for (int x = 3; x < 12; x++) site.Build(ItemId::Powered_Rail, site.Cell(x, 0, 0));
      }},
     {"a piston", {"L-------P##"}},
     {"a sticky piston", {"L-------S##"}},
