@@ -84,7 +84,7 @@ void RedstoneManager::RemoveColumn(Vector2i corner) {
 
 // What is away counts as it was.
 void RedstoneManager::LookAtBorders() {
-    if (!std::exchange(_areBordersNew, false) || Rules::HasWholeLand(*_container->GameData())) return;
+    if (!std::exchange(_areBordersNew, false) || !Rules::LandGoesOn(*_container->GameData())) return;
     std::vector<RedstoneComponent*> resting, atBorders;
     for (RedstoneComponent* component : _components.GetComponents()) {
         if (component->IsUpdated) component->UpdateShape();

@@ -19,6 +19,12 @@ bool IsWatched(const GameData& game) {
     return game.WorldData.MultiplayerType == MultiplayerType::Spectator;
 }
 
+// Teams play there, or have their places there.
+bool IsMapOfTeams(const GameData& game) {
+    const WorldData& world = game.WorldData;
+    return Utils::IsMinigameWorld(world.MultiplayerType) || (IsWatched(game) && !world.TeamSpawnPoints.empty());
+}
+
 }  // namespace
 
 // clang-format off
@@ -26,12 +32,11 @@ bool Rules::IsShared(const GameData& game) { return game.IsPeer2Peer(); }
 bool Rules::IsHost(const GameData& game) { return game.IsPeer2PeerServer; }
 bool Rules::IsGuest(const GameData& game) { return game.IsPeer2PeerClient; }
 
-bool Rules::HasWholeLand(const GameData& game) { return game.WorldData.LoadWholeWorld || Utils::IsMinigameWorld(game.WorldData.MultiplayerType); }
-
 bool Rules::KeepsWorld(const GameData& game) { return !IsGuest(game); }
 bool Rules::RunsCreatures(const GameData& game) { return !IsGuest(game); }
 bool Rules::SetsDifficulty(const GameData& game) { return !IsGuest(game); }
 
+bool Rules::LandGoesOn(const GameData& game) { return !game.WorldData.LoadWholeWorld && !IsMapOfTeams(game); }
 bool Rules::ClockMayStop(const GameData& game) { return IsPlayedAlone(game); }
 bool Rules::CircuitsRun(const GameData& game) { return IsPlayedAlone(game) && !IsWatched(game); }
 bool Rules::HoppersWork(const GameData& game) { return IsPlayedAlone(game); }
@@ -41,6 +46,7 @@ bool Rules::HasWeather(const GameData& game) { return IsPlayedAlone(game); }
 bool Rules::CreaturesHaveHabits(const GameData& game) { return IsPlayedAlone(game); }
 bool Rules::CreaturesLeaveLoot(const GameData& game) { return IsPlayedAlone(game); }
 
+bool Rules::PlayersGrowHungry(const GameData& game) { return !IsOnServer(game); }
 bool Rules::PortalsWork(const GameData& game) { return IsPlayedAlone(game); }
 bool Rules::BedsWork(const GameData& game) { return IsPlayedAlone(game); }
 bool Rules::PotionsWork(const GameData& game) { return IsPlayedAlone(game); }

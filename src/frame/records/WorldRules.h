@@ -13,8 +13,6 @@ bool IsShared(const GameData& game);  // friends play along: this device is thei
 bool IsHost(const GameData& game);
 bool IsGuest(const GameData& game);
 
-bool HasWholeLand(const GameData& game);  // loaded at once, and nothing comes behind its borders
-
 // --- Who decides: the host, or whoever plays alone
 
 bool KeepsWorld(const GameData& game);  // a guest's copy is never saved, and goes when he leaves
@@ -23,6 +21,7 @@ bool SetsDifficulty(const GameData& game);
 
 // --- What goes on by itself
 
+bool LandGoesOn(const GameData& game);  // by generation; else there is nothing beyond the columns of the map
 bool ClockMayStop(const GameData& game);
 bool CircuitsRun(const GameData& game);
 bool HoppersWork(const GameData& game);
@@ -34,6 +33,7 @@ bool CreaturesLeaveLoot(const GameData& game);
 
 // --- What players may do
 
+bool PlayersGrowHungry(const GameData& game);
 bool PortalsWork(const GameData& game);
 bool BedsWork(const GameData& game);
 bool PotionsWork(const GameData& game);

@@ -127,7 +127,7 @@ bool PistonEngine::Pull() {
     // In a damaged world something else may stand there, which stays.
     if (head.ItemId() == ItemId::Piston_Head && head.FaceDirection() == _direction) {
         PushedBlocksGroup group(world, WorldPos(), _direction, {.Push = false, .Sticky = IsSticky()});
-        if (group.IsCutOff && !Rules::HasWholeLand(*_container->GameData())) return false;
+        if (group.IsCutOff && Rules::LandGoesOn(*_container->GameData())) return false;
         if (!group.CanMove || !move->Reserve(group)) {
             group = PushedBlocksGroup(head, front);
             move->Reserve(group);

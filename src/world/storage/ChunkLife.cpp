@@ -33,7 +33,6 @@
 #include "services/analytics/StatisticsController.h"
 #include "services/season/SeasonEventsController.h"
 #include "shared/types/BlockDatas.h"
-#include "shared/util/Utils.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/generation/Biome.h"
@@ -338,7 +337,7 @@ void Chunk::SendChunkToGenerator() {
 
 // Whether the chunk can get its light: no cell around it may still change by generation.
 bool Chunk::GetNeighborsState() const {
-    if (Rules::HasWholeLand(*_container.GameData())) return true;
+    if (!Rules::LandGoesOn(*_container.GameData())) return true;
     if (!_container.LocalPlayer()) return false;
     bool isComplete = (_state.IsBiomeInited() && BiomeInitedCounter == CompleteBiome) || ShowPartiallyGeneratedChunks;
     for (int side = 0; side < Sides; side++) {
