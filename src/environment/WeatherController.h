@@ -75,11 +75,13 @@ private:
     void Init(const Orbweave::WeatherData& stored);
     void ResetWeather();
     void OnTick(int64_t tick);
+    void Rest();
     void WaitForWindow();
     void StrikeSomewhere();
     void RecalculateWeatherTime();
     void StartWeather(Orbweave::WeatherType type);
     void EndWeather();
+    Orbweave::WeatherData& Record() const;  // the world's
     void WriteRecord();
     bool Allows(Vector3i position, Orbweave::WeatherType type) const;
 
@@ -90,7 +92,6 @@ private:
     int64_t _windowStart = 0, _windowEnd = 0;  // ticks
     int64_t _currentTick = 0;
     bool _inited = false;
-    bool _hasRested = false;
     bool _isWeatherDisabled = false;
     bool _isWeatherDisabledOnDevice = false;
     bool _creativeMode = false;
