@@ -457,6 +457,8 @@ void Peer2PeerManager::SayGoodbye() {
         AwaitRecords();
         return Stop();
     }
+    if (IWorld* world = _container->World()) world->SettleHook.Raise();
+    _changes->SendChanges();
     TileEntityCallbacks::ForgetCook(_container->Network()->UserId());  // what he takes off from now on is in no record
     TellOwnRecord();
     _nextRecord = Never;  // the world is taken down, with all that lies in it

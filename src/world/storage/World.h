@@ -94,6 +94,10 @@ private:
     bool AreBlocksMoving() const;
     void CopyAhead(int ticksLeft);
     void SavePlayers();
+    void Settle(Chunk& awoken);
+    std::string UnsettledPath() const;
+    void ReadUnsettled();
+    void WriteUnsettled();
     std::vector<ChunkSaveResult> SaveChunks(const std::vector<Chunk*>& chunks, SaveMode mode);
     bool AwaitsChunks();
     void BeginGroups();
@@ -108,6 +112,7 @@ private:
 
     std::unique_ptr<WaterFlowController> _waterFlowController;
     std::unique_ptr<LavaFlowController> _lavaFlowController;
+    std::vector<uint8_t> _writtenUnsettled;
     std::unique_ptr<Cubora::EvolutionManager> _evolutionManager;
     std::atomic<bool> _isEvolutionDisabled{false};
 
