@@ -384,9 +384,12 @@ void ClientPlayerController::TakeBack(const Orbweave::PlayerData& record) {
     UIManager::Instance().ReturnToMainPanel();  // what lies on a station returns to the backpack
     ClearInventory();
     const Vector3i place = CurrentPosWorld();
-    *_playerData = record;
+    const Orbweave::PlayerData former = std::exchange(*_playerData, record);
     _playerData->SpawnPosition = place;
     _parts->DataReader.ReadBelongings();
+    if (!record.ActiveQuests.empty() || !record.CompletedQuests.empty()) return QuestsJournal().ReadAgain();
+    _playerData->CompletedQuests = former.CompletedQuests;  // a stranger's host keeps none
+    _playerData->UncollectedQuestsGold = former.UncollectedQuestsGold;
 }
 
 // --- Teardown

@@ -41,6 +41,16 @@ QuestsJournal::QuestsJournal(IPlayerController* player, IServiceLocator* contain
     : _playerController(player), _container(container) {
     if (!Restore() || !HasQuests(container->GameData()->WorldData)) return;
     Follow();
+    Begin();
+}
+
+void QuestsJournal::ReadAgain() {
+    _activeQuests.clear();
+    _completedQuests.clear();
+    if (Restore() && HasQuests(_container->GameData()->WorldData)) Begin();
+}
+
+void QuestsJournal::Begin() {
     for (const auto& quest : _activeQuests) AddQuest(quest);
     if (Record().ActiveQuests.empty() && Record().CompletedQuests.empty()) ActivateQuest(QuestSet::GetFirstQuest());
     if (!Record().UncollectedQuestsGold.empty()) RequestGold(Record().UncollectedQuestsGold);

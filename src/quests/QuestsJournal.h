@@ -19,6 +19,8 @@ public:
     // Takes up the quests of the player's record.
     QuestsJournal(IPlayerController* player, IServiceLocator* container);
     virtual ~QuestsJournal() = default;
+    // That record has been replaced.
+    void ReadAgain();
     // The world is left. The lists stay, for the last save.
     void Dispose();
 
@@ -59,6 +61,7 @@ private:
     bool IsRecorded(int questId) const;
     // False for a record that doesn't fit the quests.
     bool Restore();
+    void Begin();
     void Follow();
 
     void ActivateQuest(std::shared_ptr<Quest> quest);

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "entities/catalogue/CrossbowHelper.h"
 #include "frame/DebugVantor.h"
+#include "frame/services/IServiceLocator.h"
 #include "network/p2p/TileEntityCallbacks.h"
+#include "player/IClientPlayerController.h"
 #include "player/ItemHandling.h"
 #include "tileentities/ContentsLock.h"
 #include "tileentities/Stacks.h"
@@ -65,6 +68,8 @@ int ItemContainer::SwapItem(const Item& item, Backpack& source, Backpack& receiv
         if (auto* container = dynamic_cast<ItemContainer*>(side); container && !container->IsInPlay()) return 0;
     Stack moved = Stacks::Withdraw(source, *stack, count);
     if (!moved) return 0;
+    if (dynamic_cast<ItemContainer*>(&receiver))
+        moved = CrossbowHelper::LayDown(std::move(moved), *Container->LocalPlayer(), *Container);
     receiver.AddItem(std::move(moved));
     return count;
 }

@@ -1,10 +1,18 @@
 // What becomes of things where friends come and go.
 #include "entities/ai/IDropManager.h"
+#include "entities/catalogue/CrossbowHelper.h"
 #include "frame/texts/Localized.h"
 #include "items/DropableItem.h"
+#include "network/webapi/UserData.h"
+#include "quests/QuestsJournal.h"
+#include "shared/types/PlayerData.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
+#include "tileentities/ItemFrame.h"
+#include "together/CutLine.h"
 #include "together/HostedWorld.h"
+#include "world/blocks/Block.h"
+#include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora {
 
@@ -52,6 +60,88 @@ TEST_F(Visit, WhatLiesAroundAGuestWithAFullBackpackIsHisWhenHeIsBack) {
         for (const ItemData& stack : record->InventoryItems)
             kept += stack.ItemId == ItemId::Dirt ? stack.StackCount : 0;
     EXPECT_EQ(kept, Pieces);
+}
+
+struct Return : HostedWorld {
+    static std::shared_ptr<Item> LoadedCrossbow() {
+        const auto crossbow = ItemSet::GetItemClone(ItemId::Crossbow, 0, 1);
+        return CrossbowHelper::GetArmedCrossbow(crossbow.get(), ItemSet::GetItemClone(ItemId::Arrow, 0, 1).get());
+    }
+    // What this game's player has besides his place and health.
+    static std::vector<int> Record() {
+        std::vector<int> all{CountOf(ItemId::Iron_Sword), 0};
+        for (const auto& stack : Player().Backpack().GetItems())
+            all[1] += CrossbowHelper::GetProjectile(*stack) != nullptr;
+        const Orbweave::PlayerData& record = *Player().PlayerData();
+        for (const int value : {record.LastDeathData.DeathCount, int(record.EnchantmentTables.size())})
+            all.push_back(value);
+        for (const auto& quest : Player().QuestsJournal().ActiveQuests()) {
+            all.push_back(quest->Id);
+            all.push_back(quest->QuestConditions.at(0)->CurrentProgress);
+        }
+        std::ranges::copy(record.CompletedQuests, std::back_inserter(all));
+        return all;
+    }
+};
+
+TEST_F(Return, FindsAllThatTheGuestHad) {
+    Open();
+    CutLine line(SharedTime::Ports().Relay);
+    Companion& ann = InviteGuest("Ann", line.Port());
+    const auto before = ann.Do([] {
+        Give(ItemId::Wood, 10);
+        Ticks(5);
+        UIManager::Instance().ReturnToMainPanel();
+        Player().QuestsJournal().ProcessCraft(*ItemSet::GetItemClone(ItemId::Crafting_Table, 0, 1), 1);
+        UIManager::Instance().ReturnToMainPanel();
+        Player().PlayerData()->LastDeathData.DeathCount = 3;
+        Player().PlayerData()->EnchantmentTables.resize(2);
+        Player().Backpack().AddItem(LoadedCrossbow(), {});
+        while (int(Player().Backpack().GetItems().size()) < Player().Backpack().Size()) Give(ItemId::Iron_Sword);
+        for (int i = 0; i < 27; i++)
+            Locator().DropManager()->Drop(Player().TrPosition(), ItemSet::GetItemClone(ItemId::Iron_Sword, 0, 1),
+                                          DropType::InstantPlace);
+        return Record();
+    });
+    EXPECT_GT(before[0], 50);
+    EXPECT_EQ(before[1], 1);
+    EXPECT_EQ(before.back(), 1) << "two quests were done";
+    ann.Do([] {
+        LeaveWorld();
+        UserData::Instance().SetPlayerPublicKey("abcdefg");  // an account came
+    });
+    Until([] { return PlayersHere() == 1; });
+    ann.Do([](std::string room, int relay) { Enter(room, relay); }, Session().RoomId(), line.Port());
+    EXPECT_EQ(ann.Do([] { return Record(); }), before) << "at the next visit";
+    Ticks(40);
+    line.Cut();
+    ann.Do([] { Until([] { return UIManager::Instance().LoadingScreenPanel().IsOpen(); }); });
+    line.Mend();
+    ann.Do([] { AwaitLand(); });
+    EXPECT_EQ(ann.Do([] { return Record(); }), before) << "after a break";
+}
+
+TEST_F(Return, ALoadStaysWithWhoeverLaysTheCrossbowDown) {
+    Open();
+    Put(At(0, 0, 2), BlockData(ItemId::Chest));
+    Player().Backpack().AddItem(LoadedCrossbow(), {});
+    const auto chest = Locator().TileEntityManager()->GetChest(At(0, 0, 2));
+    chest->PutToChest(Player(), *Player().Backpack().GetItems().at(0), 1);
+    ASSERT_EQ(chest->GetItems().size(), 1u);
+    EXPECT_FALSE(CrossbowHelper::GetProjectile(*chest->GetItems()[0]));
+    EXPECT_EQ(Owned(ItemId::Arrow), 1);
+
+    Put(At(2, 0, 3), BlockData(ItemId::Stone));
+    Put(At(2, 0, 2), BlockData({.ItemId = ItemId::Item_Frame, .Face = Direction::South, .Overlay = Direction::North}));
+    const auto frame = Locator().TileEntityManager()->GetItemFrame(At(2, 0, 2));
+    const auto crossbow = LoadedCrossbow();
+    Player().Backpack().AddItem(crossbow, {});
+    Player().Hotbar().SetItem(*crossbow);
+    BlockOf(World().GetBlockData(At(2, 0, 2))).Use(&Player(), At(2, 0, 2), Engine::Vector3::Up, Locator());
+    ASSERT_TRUE(frame && frame->Item());
+    EXPECT_FALSE(CrossbowHelper::GetProjectile(*frame->Item()));
+    EXPECT_EQ(Owned(ItemId::Arrow), 2);
+    EXPECT_EQ(Owned(ItemId::Crossbow), 0);
 }
 
 TEST_F(Visit, NobodyUsesUpAPotionThatDoesNothing) {

@@ -126,9 +126,9 @@ TEST_F(Line, SendsTheStateOfItsPlayer) {
     FillPlayerState(*state);
     line.SetOwned(Room, {.PlayerId = "ann"}, state);
     EXPECT_GT(Relay.Next(Peer2PeerMessageKind::State).size(), 100u);
-    EXPECT_EQ(Relay.Next(Peer2PeerMessageKind::State).size(), 83u - 5 - 8);
+    EXPECT_EQ(Relay.Next(Peer2PeerMessageKind::State).size(), 84u - 5 - 8);
     line.SendSettings(Guid::NewGuid());
-    EXPECT_EQ(Relay.Next(Peer2PeerMessageKind::State).size(), 83u - 5 - 8);
+    EXPECT_EQ(Relay.Next(Peer2PeerMessageKind::State).size(), 84u - 5 - 8);
     line.SendSettings(Room);
     const Bytes settings = Relay.Next(Peer2PeerMessageKind::Settings);
     EXPECT_EQ(PlayerInitialSetting::Deserialize(std::span(settings).subspan(25 + 16)).PlayerId, "ann");

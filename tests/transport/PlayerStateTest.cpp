@@ -24,7 +24,7 @@ Bytes Written(CompressedNetworkData<T>& value) {
 }
 
 const Bytes Unchanged = {0};
-const Bytes NothingNew(29);
+const Bytes NothingNew(30);
 
 }  // namespace
 
@@ -58,6 +58,17 @@ TEST(PlayerState, TellsListenersWhatCame) {
     EXPECT_EQ(state.PlayerData.Dimension.Value(), DimensionType::Nether);
 }
 
+// Other games' states end before the rest of the record, or have spare zeros there.
+TEST(PlayerState, TheRestOfTheRecordMayBeMissing) {
+    PlayerState state;
+    state.Rest.SetValue({1, 2});
+    for (const Bytes& bytes : {Bytes(29), Bytes(30), Bytes(80)}) {
+        ByteReader reader(bytes);
+        state.Read(reader);
+        EXPECT_EQ(state.Rest.Value(), Bytes({1, 2}));
+    }
+}
+
 // Cells there can't be counted.
 TEST(PlayerState, NobodyStandsOutsideOfEveryWorld) {
     NetworkTransform player;
@@ -82,7 +93,7 @@ TEST(PlayerState, OfSomebodyNewIsWhole) {
     whole.erase(whole.begin(), whole.begin() + 2);
     whole.insert(whole.begin(), pose.begin(), pose.end());
     whole[pose.size() + 14 + 5 + 3] = whole[pose.size() + 14 + 5 + 4] = 0;
-    whole[whole.size() - 15] = 0;  // the blow isn't repeated
+    whole[whole.size() - 15 - 7] = 0;  // the blow isn't repeated
     EXPECT_EQ(ToHex(Written(state)), ToHex(whole));
 }
 

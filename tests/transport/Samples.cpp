@@ -287,6 +287,7 @@ void FillPlayerState(PlayerState& state) {
     state.ItemInHand.SetValue(SharpBow());
     state.Nickname.SetValue("Ann");
     state.HeadRotation.SetValue({Way.x, Way.y, Way.z});
+    state.Rest.SetValue({1, 0xAB});
     state.OnAttack.Send();
 }
 
@@ -307,5 +308,5 @@ Bytes FilledPlayerStateBytes() {
         "00 00 00"  // armour, bow
         "00 01 00"  // digs, strikes, builds
         "01" +
-        WayBytes);
+        WayBytes + "01 00 00 00 02 01 AB");  // head, rest of the record
 }

@@ -1,7 +1,11 @@
 #include "entities/catalogue/CrossbowHelper.h"
 
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
+#include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
+#include "player/ItemHandling.h"
 
 namespace Vantor::Cubora {
 
@@ -19,6 +23,16 @@ std::shared_ptr<Item> CrossbowHelper::GetDisarmedCrossbow(const Item* crossbow) 
 std::shared_ptr<Item> CrossbowHelper::GetProjectile(const Item& crossbow) {
     const auto* load = dynamic_cast<const CrossbowItemMetaData*>(crossbow.MetaData.get());
     return load ? DataMapper::Convert(load->Projectile) : nullptr;
+}
+
+std::shared_ptr<Item> CrossbowHelper::LayDown(std::shared_ptr<Item> stack, IPlayerController& player,
+                                              IServiceLocator& container) {
+    const auto load = Rules::IsShared(*container.GameData()) ? GetProjectile(*stack) : nullptr;
+    if (!load) return stack;
+    load->SetStackCount(1);
+    const bool isEndless = stack->ItemProperties.Enchantment.Has(EnchantmentType::Infinity);
+    if (!isEndless) Helper::TakeItemToBackpack(player, load, container);
+    return GetDisarmedCrossbow(stack.get());
 }
 
 }  // namespace Vantor::Cubora

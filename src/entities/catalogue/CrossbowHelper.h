@@ -6,6 +6,8 @@
 
 namespace Vantor::Cubora {
 
+class IPlayerController;
+class IServiceLocator;
 class Item;
 
 // A crossbow carries its load in its metadata, and shows the kind of it by its decor. Null gives null throughout.
@@ -20,6 +22,9 @@ public:
     static std::shared_ptr<Item> GetDisarmedCrossbow(const Item* crossbow);
     // What the crossbow is loaded with; null for nothing.
     static std::shared_ptr<Item> GetProjectile(const Item& crossbow);
+    // The stack as the player lays it into a container or a frame. Friends don't hear of a load, which stays with him.
+    static std::shared_ptr<Item> LayDown(std::shared_ptr<Item> stack, IPlayerController& player,
+                                         IServiceLocator& container);
 };
 
 }  // namespace Vantor::Cubora

@@ -3,12 +3,14 @@
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
 #include "network/PlayerCodes.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/GuestRecords.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/RestOfRecord.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/TileEntityCallbacks.h"
 #include "network/p2p/controllers/ChunkEventController.h"
@@ -29,15 +31,11 @@ REGISTER_COMPONENT(NetworkBehaviour);
 // Four pieces of armour travel by themselves. The shield on the arm goes first in the inventory, with this in place of
 // a slot of the backpack.
 constexpr int32_t OnTheArm = -2;
-// The bar of creative worlds has a slot more than travels. What it shows is told behind the shield, by an empty stack
-// with this in place of its slot, and the backpack's slot as its count.
-constexpr int32_t OnTheLastSlot = -3;
-constexpr size_t LastSlot = decltype(RelayPlayerData::HotbarIds)::Length;
 
 // Behind all belongings: how many of his deeds the player hasn't heard again, as the count of an empty stack with this
 // in place of its slot. Until then another may have been first, and he have less or more.
 constexpr int32_t OnTheWay = -4;
-constexpr int LastItem = decltype(RelayPlayerData::InventoryItems)::Length - 1;
+constexpr size_t LastItem = decltype(RelayPlayerData::InventoryItems)::Length - 1;
 
 static Peer2PeerManager& Session() {
     return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
@@ -90,7 +88,8 @@ void NetworkBehaviour::OnState() {
     bool isNew = false;
     const auto record = IServiceLocator::Current().GameData()->GetPlayerData(id, isNew);
     if (Session().Records().HasDeeds(id)) KeepInventory(*record);
-    const ItemData& last = State().PlayerData.InventoryItems.GetValue(LastItem);
+    const std::vector<ItemData> stacks = Stacks();
+    const ItemData& last = stacks.back();
     const auto unsettled = last.BackpackId == OnTheWay ? std::optional(size_t(last.StackCount)) : std::nullopt;
     Session().Records().OnRecord(id, *record, unsettled);
 }
@@ -116,7 +115,8 @@ static void ShareList(Tracked& tracked, const List& list, const T& none) {
         tracked.SetValue(i, static_cast<size_t>(i) < list.size() ? list[static_cast<size_t>(i)] : none);
 }
 
-// No more stacks travel. What lies around the player stands last among them, often in single pieces.
+// A stranger's host hears of no more stacks. What lies around the player stands last among them, often in single
+// pieces.
 static void Merge(std::vector<ItemData>& stacks) {
     std::vector<std::shared_ptr<Item>> items;
     for (const ItemData& stack : stacks) items.push_back(DataMapper::Convert(stack));
@@ -148,22 +148,19 @@ void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record)
     shared.Dimension.SetValue(record.DimensionType);
     shared.SelectedId.SetValue(record.SelectedId);
     std::vector<ItemData> belongings = record.InventoryItems;
-    if (record.HotbarIds.size() > LastSlot && record.HotbarIds[LastSlot] >= 0) {
-        ItemData& shown = *belongings.insert(belongings.begin(), ItemData::Undefined);
-        shown.BackpackId = OnTheLastSlot;
-        shown.StackCount = record.HotbarIds[LastSlot];
-    }
     if (record.ArmorItems.size() > ShieldSlot && record.ArmorItems[ShieldSlot].ItemId == ItemId::Shield)
         belongings.insert(belongings.begin(), record.ArmorItems[ShieldSlot])->BackpackId = OnTheArm;
     if (belongings.size() > LastItem) Merge(belongings);
-    if (const size_t deeds = Session().TileEntityRpc().UnsettledDeeds(); deeds > 0 && belongings.size() <= LastItem) {
-        belongings.resize(LastItem + 1, ItemData::Undefined);
-        belongings[LastItem].BackpackId = OnTheWay;
-        belongings[LastItem].StackCount = int32_t(deeds);
+    if (const size_t deeds = Session().TileEntityRpc().UnsettledDeeds(); deeds > 0) {
+        belongings.resize(std::max(belongings.size(), LastItem), ItemData::Undefined);
+        ItemData& last = belongings.emplace_back(ItemData::Undefined);
+        last.BackpackId = OnTheWay;
+        last.StackCount = int32_t(deeds);
     }
     ShareList(shared.InventoryItems, belongings, ItemData::Undefined);
     ShareList(shared.HotbarIds, record.HotbarIds, -1);
     ShareList(shared.ArmorItems, record.ArmorItems, ItemData::Undefined);
+    if (RelayNetwork::HasToBeClient()) State().Rest.SetValue(RestOfRecord::Write(record, std::move(belongings)));
 }
 
 void NetworkBehaviour::UpdateItemInHand(const Item* item) {
@@ -224,6 +221,7 @@ void NetworkBehaviour::KeepRecord() {
     const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId, isNew);
     shared.InventoryItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) { KeepInventory(*record); });
     shared.HotbarIds.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) { KeepHotbar(*record); });
+    State().Rest.OnValueUpdated.Add(this, [this, record](const auto&) { KeepRest(*record); });
     shared.ArmorItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>& indexes) {
         for (int i : indexes)
             if (static_cast<size_t>(i) < record->ArmorItems.size())
@@ -231,28 +229,38 @@ void NetworkBehaviour::KeepRecord() {
     });
 }
 
+void NetworkBehaviour::KeepRest(Orbweave::PlayerData& record) {
+    _rest.clear();  // it would go with other values
+    LogErrorsOf([&] { _rest = RestOfRecord::Read(State().Rest.Value(), record); });
+    KeepInventory(record);
+}
+
+std::vector<ItemData> NetworkBehaviour::Stacks() const {
+    std::vector<ItemData> stacks = _rest;
+    stacks.resize(std::max(stacks.size(), LastItem + 1), ItemData::Undefined);
+    for (size_t i = 0; i <= LastItem; ++i)
+        if (stacks[i].ItemId == ItemId::Void) stacks[i] = State().PlayerData.InventoryItems.GetValue(int(i));
+    return stacks;
+}
+
 void NetworkBehaviour::KeepInventory(Orbweave::PlayerData& record) {
     record.InventoryItems.clear();
     record.ArmorItems.resize(ShieldSlot + 1, ItemData::Undefined);
     record.ArmorItems[ShieldSlot] = ItemData::Undefined;
-    for (int i = 0; i <= LastItem; ++i) {
-        const ItemData& item = State().PlayerData.InventoryItems.GetValue(i);
+    for (const ItemData& item : Stacks()) {
         if (item.ItemId == ItemId::Void || item.ItemId == ItemId::Air) continue;
         if (item.BackpackId == OnTheArm)
             record.ArmorItems[ShieldSlot] = item;
         else
             record.InventoryItems.push_back(item);
     }
-    KeepHotbar(record);
 }
 
+// The bar of creative worlds has a slot more than these.
 void NetworkBehaviour::KeepHotbar(Orbweave::PlayerData& record) {
-    const RelayPlayerData& shared = State().PlayerData;
-    record.HotbarIds.assign(LastSlot + 1, -1);
-    for (size_t i = 0; i < LastSlot; ++i) record.HotbarIds[i] = shared.HotbarIds.GetValue(int(i));
-    for (int i : {0, 1})
-        if (const ItemData& item = shared.InventoryItems.GetValue(i); item.BackpackId == OnTheLastSlot)
-            record.HotbarIds[LastSlot] = item.StackCount;
+    const auto& shared = State().PlayerData.HotbarIds;
+    record.HotbarIds.resize(std::max(record.HotbarIds.size(), size_t(shared.Length)), -1);
+    for (int i = 0; i < shared.Length; ++i) record.HotbarIds[size_t(i)] = shared.GetValue(i);
 }
 
 // --- Every other device shows

@@ -34,6 +34,7 @@ public:
     void SendHit(float damage, Engine::Vector3 direction, Orbweave::DamageType damageType);
     // Dresses an avatar that has just been made.
     void InitializeDummyState();
+    bool TellsRestOfRecord() const { return !State().Rest.Value().empty(); }
 
 protected:
     void Attached() override;
@@ -45,6 +46,8 @@ private:
     void ShareOwnPlayer();
     void FollowState();
     void KeepRecord();
+    void KeepRest(Orbweave::PlayerData& record);
+    std::vector<ItemData> Stacks() const;
     void KeepInventory(Orbweave::PlayerData& record);
     void KeepHotbar(Orbweave::PlayerData& record);
     template <class T, class Take>
@@ -59,6 +62,7 @@ private:
     DummyPlayerController* Avatar() const;
 
     std::weak_ptr<NetworkPlayerProxy> _proxy;
+    std::vector<ItemData> _rest;  // stacks of which the state's own values don't tell all
 };
 
 }  // namespace Vantor::Cubora

@@ -25,6 +25,11 @@ void NetworkPlayerProxy::SetInitialSettigns(const PlayerInitialSetting& settings
     _isWorldOwner = settings.IsWorldOwner;
 }
 
+bool NetworkPlayerProxy::HasStrangersGame() const {
+    const NetworkBehaviour* entity = _entity ? _entity->GetEntity() : nullptr;
+    return !entity || !entity->TellsRestOfRecord();
+}
+
 void NetworkPlayerProxy::SetPlayer(INetworkPlayer* player) {
     _player = player;
     if (auto* controller = dynamic_cast<IPlayerController*>(player)) controller->RegisterNetworkPlayerProxy(this);

@@ -27,6 +27,9 @@ public:
     bool IsOwner() const { return _isOwner; }
     bool IsWorldOwner() const { return _isWorldOwner; }
     void SetInitialSettigns(const PlayerInitialSetting& settings, bool isOwner);
+    // A guest's program isn't this one, which tells the host all of its player's record. Until his first state is here,
+    // it may be.
+    bool HasStrangersGame() const;
 
     // Null until he has appeared in this device's world.
     INetworkPlayer* Player() const { return _player.Get(); }

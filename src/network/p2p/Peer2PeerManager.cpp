@@ -127,6 +127,7 @@ void Peer2PeerManager::StartClient(const std::string& roomId, bool isRemote, con
     if (IsRunning()) return;
     _roomId = roomId;
     _otherHost = otherHost;
+    UserData::Instance().BeginVisit(RoomOf(roomId).ToString());
     Begin(false, isRemote);
     Peer2PeerStarted.Raise();
 }
@@ -174,6 +175,7 @@ void Peer2PeerManager::Stop() {
     if (_isServer && !_isRemote) RelayNetwork::StopLocalServer();
     DismissAll();
     _players.clear();
+    UserData::Instance().EndVisit();
     if (auto game = _container->GameData()) game->IsPeer2PeerServer = game->IsPeer2PeerEnabled = false;
     AdvertisingController::Instance().SetPeer2PeerGame(false);
     if (IWorld* world = _isServer ? _container->World() : nullptr) world->AwakenAll();

@@ -20,7 +20,7 @@ void EachValue(PlayerState& s, const auto& visit, const auto& visitEvent) {
         p.InventoryItems, p.HotbarIds, p.SelectedId, p.ArmorItems);
     all(s.CameraInverseMode, s.ItemInHand, s.Nickname, s.Armors, s.BowIsShooting, s.BowCharge);
     for (RelayEvent* event : {&s.OnDig, &s.OnAttack, &s.OnPutBlock}) visitEvent(*event);
-    all(s.HeadRotation);
+    all(s.HeadRotation, s.Rest);
 }
 
 }  // namespace

@@ -27,6 +27,14 @@ struct RelayPlayerData {
     CompressedNetworkArrayData<ItemData, 4> ArmorItems;
 };
 
+// Bytes at the end, which not every game sends.
+class LastNetworkData : public CompressedNetworkData<std::vector<uint8_t>> {
+public:
+    void Deserialize(ByteReader& reader) {
+        if (!reader.AtEnd()) CompressedNetworkData::Deserialize(reader);
+    }
+};
+
 // All that a player's device keeps telling the others. The owner's game sets it, the others listen to it.
 class PlayerState {
 public:
@@ -41,6 +49,7 @@ public:
     CompressedNetworkData<float> BowCharge;
     CompressedNetworkData<Engine::Vector3> HeadRotation;
     RelayEvent OnDig, OnAttack, OnPutBlock;
+    LastNetworkData Rest;  // of the player's record; see RestOfRecord
 
     // Every frame.
     void StoreData();

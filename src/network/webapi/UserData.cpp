@@ -87,7 +87,23 @@ void UserData::ClearJavaPlayerDataPrefs() {
 
 // --- The player in worlds and sessions
 
+void UserData::BeginVisit(const std::string& room) {
+    const std::string key = "VisitorOf " + room, id = Engine::Preferences::GetText(key, PlayerId());
+    Engine::Preferences::SetText(key, id);
+    std::lock_guard lock(_visiting);
+    _visitorsId = id;
+}
+
+void UserData::EndVisit() {
+    std::lock_guard lock(_visiting);
+    _visitorsId.clear();
+}
+
 std::string UserData::PlayerId() const {
+    {
+        std::lock_guard lock(_visiting);
+        if (!_visitorsId.empty()) return _visitorsId;
+    }
     const std::string key = PlayerPublicKey();
     return key.empty() ? DeviceId() : key;
 }

@@ -23,8 +23,11 @@ public:
     void ClearJavaPlayerDataPrefs() override;
 
     // --- Who the player is in worlds and sessions. Any thread.
-    // The public key, or without an account this device's own id.
+    // The public key, or without an account this device's own id. In a friend's world it stays the one of the first
+    // visit.
     std::string PlayerId() const;
+    void BeginVisit(const std::string& room);
+    void EndVisit();
     // Drawn once; in the form that Helper's coding of player ids gives back unchanged.
     std::string DeviceId() const;
     // This device's player was saved under it: without an id, before the account came, in an older form, or with an
@@ -34,7 +37,8 @@ public:
     std::string RenamedOwner(const std::string& id) const;
 
 private:
-    mutable std::mutex _drawing;
+    mutable std::mutex _drawing, _visiting;
+    std::string _visitorsId;  // empty outside of visits
     std::string _role;
 };
 

@@ -1,5 +1,6 @@
 #include "common/DirectionExtension.h"
 #include "common/Vector3Extension.h"
+#include "entities/catalogue/CrossbowHelper.h"
 #include "environment/ISoundManager.h"
 #include "frame/panels/FurniturePanelOptions.h"
 #include "frame/panels/IPanels.h"
@@ -149,7 +150,7 @@ protected:
 private:
     static void Fill(Cubora::ItemFrame& frame, IPlayerController& playerController, Vector3i worldPos,
                      IServiceLocator& container) {
-        frame.SetItem(playerController.ItemInHand().get());
+        frame.SetItem(CrossbowHelper::LayDown(playerController.ItemInHand(), playerController, container).get());
         // Writing the same cell again has the frame drawn anew.
         BlockDataPosition place = container.World()->GetBlockDataPosition(worldPos, false);
         BlockActions::PlaceFromHand(place, place.BlockData(), playerController, container);

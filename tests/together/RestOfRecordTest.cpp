@@ -1,0 +1,54 @@
+#include "network/p2p/RestOfRecord.h"
+
+#include "shared/types/PlayerData.h"
+#include "shared/util/Errors.h"
+#include "support/PlayTest.h"
+
+namespace Vantor::Cubora {
+
+struct RestOfRecordTest : PlayTest {
+    static Orbweave::PlayerData Full() {
+        Orbweave::PlayerData record(5);
+        record.PlayerId = "abcdefg";
+        record.FoodLevel = 7;
+        record.CompletedQuests = {0, 1};
+        return record;
+    }
+    static std::vector<ItemData> Swords(size_t count) {
+        return std::vector<ItemData>(count, {.ItemId = ItemId::Iron_Sword, .StackCount = 1});
+    }
+};
+
+TEST_F(RestOfRecordTest, IsTakenOverWholeOrNotAtAll) {
+    const auto whole = RestOfRecord::Write(Full(), Swords(42));
+    Orbweave::PlayerData guest(5);
+    guest.PlayerId = "annabel";
+    guest.FoodLevel = 3;
+    const auto read = [&](std::vector<uint8_t> bytes) { return RestOfRecord::Read(bytes, guest).size(); };
+
+    auto cut = whole, longer = whole, newer = whole;
+    cut.pop_back();
+    longer.push_back(0);
+    newer[0]++;
+    EXPECT_ANY_THROW(read(cut));
+    EXPECT_ANY_THROW(read(longer));
+    EXPECT_EQ(read(newer), 0u);
+    auto unknown = Swords(41);
+    unknown.back().ItemId = ItemId(9999);
+    EXPECT_ANY_THROW(read(RestOfRecord::Write(Full(), unknown)));
+    EXPECT_TRUE(guest.CompletedQuests.empty());
+
+    EXPECT_EQ(read(whole), 42u);
+    EXPECT_EQ(guest.CompletedQuests.size(), 2u);
+    EXPECT_EQ(guest.PlayerId, "annabel");
+    EXPECT_EQ(guest.FoodLevel, 3);
+}
+
+TEST_F(RestOfRecordTest, IsNeverLongerThanOthersRead) {
+    Orbweave::PlayerData guest(5);
+    const auto bytes = RestOfRecord::Write(Full(), Swords(5000));
+    EXPECT_GT(RestOfRecord::Read(bytes, guest).size(), 1000u);
+    EXPECT_EQ(guest.CompletedQuests.size(), 2u);
+}
+
+}  // namespace Vantor::Cubora
