@@ -12,9 +12,8 @@
 
 namespace Vantor::Cubora {
 
+class BaseLiquid;
 class IServiceLocator;
-class LavaFlowController;
-class WaterFlowController;
 
 // The world being played.
 class World : public IWorld, public ISerializeWorldHandler, public Engine::Subscriber {
@@ -110,8 +109,7 @@ private:
     std::unordered_map<Chunk2i, Chunk*, ColumnHash> _chunks, _leaving;
     std::atomic<int> _chunksCount{0};
 
-    std::unique_ptr<WaterFlowController> _waterFlowController;
-    std::unique_ptr<LavaFlowController> _lavaFlowController;
+    std::vector<std::unique_ptr<BaseLiquid>> _liquids;  // water first
     std::vector<uint8_t> _writtenUnsettled;
     std::unique_ptr<Cubora::EvolutionManager> _evolutionManager;
     std::atomic<bool> _isEvolutionDisabled{false};

@@ -100,8 +100,8 @@ void World::Init() {
     _container->EngineEvents()->OnTick().Subscribe(this, &World::OnTick);
     _container->EjectedGame().Subscribe(this, &World::OnEjectedGame);
     if (!_isEvolutionDisabled) _evolutionManager = std::make_unique<Cubora::EvolutionManager>(*_container);
-    _waterFlowController = std::make_unique<WaterFlowController>(*_container);
-    _lavaFlowController = std::make_unique<LavaFlowController>(*_container);
+    _liquids.push_back(std::make_unique<WaterFlowController>(*_container));
+    _liquids.push_back(std::make_unique<LavaFlowController>(*_container));
     ReadUnsettled();
     ColumnAwoke.Add(this, &World::Settle);
     FirebaseAnalyticsController::Instance().SetWorldLoadedStartTime();
@@ -182,8 +182,7 @@ void World::TurnOffEvolution() {
 }
 
 void World::SimulateLiquidFlow() {
-    if (_waterFlowController) _waterFlowController->SimulateLiquidsBeforeExit();
-    if (_lavaFlowController) _lavaFlowController->SimulateLiquidsBeforeExit();
+    for (const auto& liquid : _liquids) liquid->SimulateLiquidsBeforeExit();
     WriteUnsettled();
 }
 
@@ -197,11 +196,10 @@ void World::Settle(Chunk& awoken) {
     for (const Chunk* column : columns) {
         if (!column->IsStable()) continue;
         for (const Vector3iD& cell : Unsettled.Take(column->WorldPos())) {
-            _waterFlowController->LookAround(cell);
-            _lavaFlowController->LookAround(cell);
+            for (const auto& liquid : _liquids) liquid->LookAround(cell);
             if (cell.Dim != LocalDimension()) continue;
             for (Vector3i step : {Vector3i::Zero, Vector3i::Up})
-                _container->GeneralBuildManager()->CheckFallingBlock(cell.Pos + step, true);
+                _container->GeneralBuildManager()->CheckFallingBlock(cell.Pos + step, false);
         }
     }
 }
@@ -211,6 +209,7 @@ std::string World::UnsettledPath() const {
 }
 
 void World::ReadUnsettled() {
+    _writtenUnsettled = Unsettled.Write({});
     const SaveStore& files = _container->SaveManager()->Files();
     const std::string path = UnsettledPath();
     if (files.IsUnwritten(path) || std::filesystem::exists(path))
@@ -220,8 +219,8 @@ void World::ReadUnsettled() {
 // For the next commit.
 void World::WriteUnsettled() {
     if (!_container->SaveManager()->SaveWorld() || !Rules::KeepsWorld(*_container->GameData())) return;
-    std::vector<Vector3iD> moving = _waterFlowController->Moving(), lava = _lavaFlowController->Moving();
-    moving.insert(moving.end(), lava.begin(), lava.end());
+    std::vector<Vector3iD> moving;
+    for (const auto& liquid : _liquids) std::ranges::copy(liquid->Moving(), std::back_inserter(moving));
     std::vector<uint8_t> bytes = Unsettled.Write(moving);
     if (bytes == _writtenUnsettled) return;
     _writtenUnsettled = bytes;
