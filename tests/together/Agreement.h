@@ -1,6 +1,8 @@
 #pragma once
 #include <fmt/format.h>
 
+#include "entities/catalogue/CrossbowHelper.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "player/IStation.h"
 #include "shared/util/EnumNames.h"
 #include "tileentities/ITileEntityManager.h"
@@ -20,7 +22,33 @@ protected:
         return dynamic_cast<BaseTileEntityManager&>(*Tiles().GetTileEntityManager(kind.Blocks.front())).Entities();
     }
 
+    // --- What a player does with his things
+
+    // As one who takes his time for it: what he did to containers before is settled.
+    static void LoadCrossbow() {
+        Backpack& bag = Player().Backpack();
+        const auto own = [&bag](ItemId id) {
+            const auto found = std::ranges::find_if(
+                bag.GetItems(), [id](const auto& stack) { return stack->ItemId == id && !stack->MetaData; });
+            return found == bag.GetItems().end() ? nullptr : *found;
+        };
+        const auto crossbow = own(ItemId::Crossbow), arrow = own(ItemId::Arrow);
+        if (!crossbow || !arrow || Session().TileEntityRpc().UnsettledDeeds() > 0) return;
+        const auto loaded = CrossbowHelper::GetArmedCrossbow(crossbow.get(), arrow.get());
+        bag.RemoveItem(*crossbow, 1);
+        bag.RemoveItem(*arrow, 1);
+        bag.AddItem(loaded);
+    }
+    static void FillBackpack() {
+        while (int(Player().Backpack().GetItems().size()) < Player().Backpack().Size()) Give(ItemId::Iron_Pickaxe);
+    }
+
     // --- What there is in one game
+
+    // Arrows in crossbows.
+    static int LoadsOf(const auto& stacks) {
+        return int(std::ranges::count_if(stacks, [](const auto& stack) { return stack && stack->MetaData; }));
+    }
 
     static std::vector<std::pair<Chunk2i, uint64_t>> Land() {
         std::vector<std::pair<Chunk2i, uint64_t>> columns;

@@ -12,7 +12,8 @@ namespace Vantor::Cubora {
 // Four players in one small yard, where each does at random what the others do too.
 struct Yard : Agreement {
     static constexpr int Side = 8, Chests = 3, Furnaces = 2;
-    static constexpr ItemId Valuables[] = {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Pickaxe};
+    static constexpr ItemId Valuables[] = {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Pickaxe, ItemId::Crossbow,
+                                           ItemId::Arrow};
     static constexpr ItemId Fuels[] = {ItemId::Coal, ItemId::Stick};
     static inline int GivenIron = 0, GivenPotions = 0;  // to this game's player; the iron as ore
 
@@ -49,7 +50,7 @@ struct Yard : Agreement {
                 constexpr void (Hands::*Moves[])() = {&Hands::Build, &Hands::Build, &Hands::Dig,   &Hands::Dig,
                                                       &Hands::Use,   &Hands::Store, &Hands::Fetch, &Hands::Fetch,
                                                       &Hands::Heat,  &Hands::Stoke, &Hands::Empty, &Hands::Brew,
-                                                      &Hands::Brew,  &Hands::Rest};
+                                                      &Hands::Brew,  &Hands::Rest,  &Hands::Load};
                 (this->*Moves[Below(std::size(Moves))])();
                 if (!UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel)) UIManager::Instance().ReturnToMainPanel();
             }
@@ -98,6 +99,7 @@ struct Yard : Agreement {
             Tap();
         }
         void Rest() { Ticks(Below(10)); }
+        void Load() { LoadCrossbow(); }
 
         // As the panels do it.
         Chest& SomeChest() { return ChestAt(_yard, Below(Chests)); }
@@ -159,6 +161,7 @@ struct Yard : Agreement {
     static std::vector<int> Valued() {
         std::vector<int> counts;
         for (const ItemId id : Valuables) counts.push_back(CountOf(id));
+        counts.back() += LoadsOf(Player().Backpack().GetItems()) + LoadsOf(Locator().DropManager()->Items());
         counts.push_back(CountOf(ItemId::Iron_Ore) + CountOf(ItemId::Iron_Ingot) - GivenIron);
         counts.push_back(CountOf(ItemId::Potion) - GivenPotions);
         return counts;
@@ -203,6 +206,8 @@ struct Yard : Agreement {
             chest.AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 50));
             chest.AddItem(ItemSet::GetItemClone(ItemId::Gold_Ingot, 0, 20));
             chest.AddItem(ItemSet::GetItemClone(ItemId::Iron_Pickaxe, 0, 1));
+            chest.AddItem(ItemSet::GetItemClone(ItemId::Crossbow, 0, 1));
+            chest.AddItem(ItemSet::GetItemClone(ItemId::Arrow, 0, 20));
         }
     }
     void LetAllPlay(unsigned luck) {
@@ -224,7 +229,7 @@ TEST_F(Yard, WhateverFourPlayersDoTheyEndWithTheSameWorld) {
     for (int round = 0; round < Rounds() && !HasFailure(); round++) {
         LetAllPlay(unsigned(Luck() * 10'000 + round * 4));
         ExpectTheSameEverywhere(_yard);
-        ExpectValuables({50 * Chests, 20 * Chests, Chests, 0, 0});
+        ExpectValuables({50 * Chests, 20 * Chests, Chests, Chests, 20 * Chests, 0, 0});
     }
 }
 
@@ -275,7 +280,11 @@ TEST_F(SurvivalYard, NoBlockIsDoubledOrLost) {
     Open();
     InviteAll();
     Give(ItemId::Wool, BlocksOfEach);
-    for (Companion* guest : _guests) guest->Do([] { Give(ItemId::Wool, BlocksOfEach); });
+    for (Companion* guest : _guests)
+        guest->Do([] {
+            Give(ItemId::Wool, BlocksOfEach);
+            FillBackpack();
+        });
     unsigned luck = unsigned(Luck()) * 10'000;
     for (int round = 0; round < Rounds() && !HasFailure(); round++) {
         for (Companion* guest : _guests)

@@ -10,6 +10,9 @@
 #include "network/p2p/GuestRecords.h"
 #include "network/p2p/SharedTiles.h"
 #include "player/building/IBuildManager.h"
+#include "quests/QuestConditions.h"
+#include "quests/QuestsJournal.h"
+#include "shared/types/PlayerData.h"
 #include "together/Agreement.h"
 #include "together/CutLine.h"
 #include "transport/RelayProgram.h"
@@ -26,7 +29,11 @@ const std::vector<ItemId> Goods[] = {{ItemId::Diamond},
                                      {ItemId::Gold_Ingot},
                                      {ItemId::Iron_Ore, ItemId::Iron_Ingot},
                                      {ItemId::Potato_Item, ItemId::Baked_Potato},
-                                     {ItemId::Wool}};
+                                     {ItemId::Wool},
+                                     {ItemId::Crossbow},
+                                     {ItemId::Arrow},
+                                     {ItemId::Iron_Pickaxe}};
+constexpr size_t Arrows = 6;
 
 }  // namespace
 
@@ -83,6 +90,8 @@ protected:
 
         void DoSomething() {
             Stats().SetHunger(20);
+            if (Below(8) == 0) return LoadCrossbow();
+            if (Below(8) == 0) return Learn();
             if (Below(3) == 0) return BuildOrDig(_lawn + Vector3i(Below(LawnSide), 0, Below(LawnSide)));
             const size_t number = size_t(Below(Rows().size()));
             const Vector3i cell = PlaceOf(_yard, number);
@@ -91,6 +100,19 @@ protected:
             Ticks(1 + Below(3));
         }
 
+        // What the quest of the day asks for.
+        void Learn() {
+            QuestsJournal& journal = Player().QuestsJournal();
+            if (journal.ActiveQuests().empty()) return;
+            const auto quest = journal.ActiveQuests()[0];
+            const auto* asked = dynamic_cast<const QuestCollectCondition*>(quest->QuestConditions.at(0).get());
+            if (!asked) return;
+            if (asked->ConditionType == ConditionType::Craft)
+                journal.ProcessCraft(*asked->RequiredItem, 1);
+            else
+                journal.ProcessCollect(*asked->RequiredItem, 1);
+            UIManager::Instance().ReturnToMainPanel();
+        }
         // As the panels of containers do it.
         void Trade(Vector3i cell) {
             auto& container = dynamic_cast<ItemContainer&>(*EntityAt(cell));
@@ -106,7 +128,8 @@ protected:
                 case 0: return furnace->TakeProduct(Player());
                 case 1: return furnace->TakeIngredient(Player());
                 case 2: return coal ? furnace->AddFuel(Player(), *coal, 1) : void();
-                default: return ware ? furnace->AddIngredient(Player(), *ware, 1) : void();
+                default:
+                    return ware && furnace->IsSameProduct(*ware) ? furnace->AddIngredient(Player(), *ware, 1) : void();
             }
         }
         void Brew(Vector3i cell) {
@@ -169,12 +192,15 @@ protected:
                     container->AddItem(ItemSet::GetItemClone(id, 0, 20));
         }
     }
-    static void Equip() {
+    // Every other one has a full backpack.
+    static void Equip(int player) {
         for (const ItemId id : {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Ore, ItemId::Potato_Item,
-                                ItemId::Wool, ItemId::Coal, ItemId::Nether_Wart_Item})
+                                ItemId::Wool, ItemId::Coal, ItemId::Nether_Wart_Item, ItemId::Arrow})
             Give(id, 16);
-        for (const ItemId id : {ItemId::Potion, ItemId::Water_Bucket, ItemId::Iron_Shovel, ItemId::Flint_and_Steel})
+        for (const ItemId id : {ItemId::Potion, ItemId::Water_Bucket, ItemId::Iron_Shovel, ItemId::Flint_and_Steel,
+                                ItemId::Crossbow, ItemId::Crossbow})
             Give(id);
+        if (player % 2) FillBackpack();
     }
 
     // --- How much there is of each of the goods
@@ -188,6 +214,7 @@ protected:
     static void Count(Counts& counts, const auto& stacks) {
         for (const auto& stack : stacks)
             if (stack) Count(counts, stack->ItemId, stack->StackCount());
+        counts[Arrows] += LoadsOf(stacks);
     }
     // What the player of this game has, and what lies about in it.
     static Counts Belongings() {
@@ -220,7 +247,10 @@ protected:
         for (const auto& record : Locator().GameData()->GetPlayers()) {
             if (record->PlayerId == Locator().Network()->UserId()) continue;
             if (whose == Guests::Away && Session().Find(record->PlayerId)) continue;
-            for (const ItemData& item : record->InventoryItems) Count(counts, item.ItemId, item.StackCount);
+            for (const ItemData& item : record->InventoryItems) {
+                Count(counts, item.ItemId, item.StackCount);
+                counts[Arrows] += item.MetaData != nullptr;
+            }
         }
         return counts;
     }
@@ -240,6 +270,26 @@ protected:
         EXPECT_EQ(All(), expected) << fmt::format("this player has {}, the land {}, the records {}",
                                                   fmt::join(Belongings(), " "), fmt::join(InLand(_yard), " "),
                                                   fmt::join(InRecords(Guests::Away), " "));
+    }
+    static std::vector<int> QuestsIn(const Orbweave::PlayerData& record) {
+        std::vector<int> quests = record.CompletedQuests;
+        for (const QuestData& quest : record.ActiveQuests)
+            for (const ConditionData& condition : quest.ConditionDatas)
+                quests.insert(quests.end(), {quest.Id, condition.CurrentProgress});
+        return quests;
+    }
+    // The host has them in his guests' records.
+    void ExpectQuests() {
+        for (Companion* guest : _guests) {
+            const auto [id, quests] = guest->Do([] {
+                Player().SavePlayer();
+                return std::pair(Player().PlayerId(), QuestsIn(*Player().PlayerData()));
+            });
+            bool isNew = false;
+            const auto record = Locator().GameData()->GetPlayerData(id, isNew);
+            for (int tries = 0; tries < 100 && QuestsIn(*record) != quests; tries++) Ticks(4);
+            EXPECT_EQ(QuestsIn(*record), quests) << guest->Name();
+        }
     }
     // Anybody may be killed at any moment. So whenever the host could save his world, all is there once in what he
     // would write.
@@ -366,16 +416,16 @@ void Endings::Play(const Site& site, const Ending& ending) {
     _isHostThere = site.IsHostThere;
     Travel(_yard);
     Furnish(_yard);
-    Equip();
+    Equip(0);
     if (!_isHostThere) Travel(At());
     OpenAndInvite(ending.IsHostsLine);
-    for (Companion* guest : _guests)
+    for (int number = 1; Companion * guest : _guests)
         guest->Begin(
-            [](Vector3i yard) {
+            [](Vector3i yard, int player) {
                 Travel(yard);
-                Equip();
+                Equip(player);
             },
-            _yard);
+            _yard, number++);
     for (Companion* guest : _guests) guest->Finish();
     Until([this] { return InLand(_yard) != Counts(std::size(Goods)); });  // the host holds it for them
     Ticks(TicksBetweenSaves);  // or a killed host's world would know nothing of this
@@ -397,6 +447,7 @@ void Endings::Play(const Site& site, const Ending& ending) {
         for (Companion* guest : _guests) guest->Finish();
         ExpectTheSameEverywhere(_yard);
         ExpectAll(all);
+        ExpectQuests();
         _guests.clear();
         PlayAgain();
     }

@@ -3,15 +3,18 @@
 #include "engine/core/LongWait.h"
 #include "frame/texts/Localized.h"
 #include "network/PlayerCodes.h"
+#include "network/minigames/DataMapper.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/transport/RelayConnection.h"
 #include "network/transport/RelayEvents.h"
+#include "shared/types/PlayerData.h"
 #include "support/Steps.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
 #include "together/CutLine.h"
 #include "together/HostedWorld.h"
 #include "transport/RelayProgram.h"
+#include "world/persistence/WorldRecord.h"
 
 namespace Vantor::Cubora {
 
@@ -83,43 +86,114 @@ TEST_F(HostAway, WhoseLineWasCutIsBackAmongHisGuests) {
     Until([] { return BlockAt(At(6)) == ItemId::Dirt && ChestAt(At(2))->ItemAvailable(ItemId::Diamond) == 6; });
 }
 
-// A stranger's guest doesn't shake hands again while his own line stands.
-TEST_F(HostAway, KnowsWhoStayedMeanwhile) {
-    const std::string name = "annabel";
-    int64_t id = 0;
-    Helper::CodePlayerId(name, id);
+// Another program's guest, of bare messages.
+class Stranger {
+public:
+    Stranger(int relay, const std::string& room) {
+        int64_t id = 0;
+        Helper::CodePlayerId(Name, id);
+        _line = std::make_unique<RelayConnection>(
+            RelayConnection::Settings{.Host = "127.0.0.1", .Port = relay, .UserId = id, .RoomId = Guid(room)});
+    }
+    bool IsLetIn() const { return _line->IsApproved(); }
+    void Send(const RelayMessageEvent& event) {
+        Peer2PeerMessage envelope;
+        envelope.Targets = static_cast<uint8_t>(event.Targets);
+        _line->Send(Peer2PeerMessageKind::Event, event.Serialize(), std::move(envelope));
+    }
+    void ShakeHands() {
+        auto handshake = HandshakeEvent::Create(GlobalTargets::OnlyServer);
+        handshake.UserId = Name;
+        Send(handshake);
+    }
+    void Appear(const ItemData& owned = ItemData::Undefined) {
+        const auto state = std::make_shared<PlayerState>();
+        state->PlayerData.InventoryItems.SetValue(0, owned);
+        _line->SetOwned(Guid::NewGuid(), {.PlayerId = Name, .PlayerName = "Ann"}, state);
+    }
+    // The last world that the host sent him.
+    const std::vector<uint8_t>& Receive() {
+        for (const auto& received : _line->TakeReceived()) {
+            const auto* message = std::get_if<Peer2PeerMessage>(&received);
+            if (!message) continue;
+            if (message->Peer2PeerMessageType == uint8_t(Peer2PeerMessageKind::SettingsRequest))
+                _line->SendSettings(ByteReader(message->RawMessage).Id());
+            if (message->Peer2PeerMessageType != uint8_t(Peer2PeerMessageKind::Event)) continue;
+            const auto event = NewRelayEvent(ByteReader(message->RawMessage).Int64());
+            event->Deserialize(message->UserId, message->RawMessage);
+            if (const auto* game = dynamic_cast<const GameDataEvent*>(event.get())) _world = game->Data;
+        }
+        return _world;
+    }
+
+    static constexpr const char* Name = "annabel";
+
+private:
+    std::unique_ptr<RelayConnection> _line;
+    std::vector<uint8_t> _world;
+};
+
+struct AmongStrangers : HostAway {
+    static bool IsSeen(Stranger& guest) {
+        guest.Receive();
+        const auto* player = Session().GetPlayer(Stranger::Name);
+        return player && player->IsAttached();
+    }
+    std::unique_ptr<Stranger> Come() {
+        auto guest = std::make_unique<Stranger>(_relay, Session().RoomId());
+        Until([&] { return guest->IsLetIn(); });
+        guest->ShakeHands();
+        Until([&] { return !guest->Receive().empty(); });
+        return guest;
+    }
+};
+
+// He doesn't shake hands again while his own line stands.
+TEST_F(AmongStrangers, TheHostKnowsWhoStayedMeanwhile) {
     CutLine line(_relay);
     OpenThrough(line.Port());
-    RelayConnection ann({.Host = "127.0.0.1", .Port = _relay, .UserId = id, .RoomId = Guid(Session().RoomId())});
-    const auto send = [&](const RelayMessageEvent& event) {
-        Peer2PeerMessage envelope;
-        envelope.Targets = static_cast<uint8_t>(GlobalTargets::OnlyServer);
-        ann.Send(Peer2PeerMessageKind::Event, event.Serialize(), std::move(envelope));
-    };
-    const auto isSeen = [&] {
-        for (const auto& received : ann.TakeReceived()) {
-            const auto* message = std::get_if<Peer2PeerMessage>(&received);
-            if (message && message->Peer2PeerMessageType == uint8_t(Peer2PeerMessageKind::SettingsRequest))
-                ann.SendSettings(ByteReader(message->RawMessage).Id());
-        }
-        const auto* player = Session().GetPlayer(name);
-        return player && player->IsAttached();
-    };
-    Until([&] { return ann.IsApproved(); });
-    HandshakeEvent handshake;
-    handshake.UserId = name;
-    send(handshake);
-    Until([&] { return Session().GetPlayer(name); });
-    ann.SetOwned(Guid::NewGuid(), {.PlayerId = name, .PlayerName = "Ann"}, std::make_shared<PlayerState>());
-    Until(isSeen);
+    const auto ann = Come();
+    ann->Appear();
+    Until([&] { return IsSeen(*ann); });
     line.Cut();
-    Until([&] { return !Session().GetPlayer(name); });
+    Until([&] { return !Session().GetPlayer(Stranger::Name); });
     line.Mend();
-    Until(isSeen);
-    WorldChangeEvent change;
+    Until([&] { return IsSeen(*ann); });
+    auto change = WorldChangeEvent::Create(GlobalTargets::OnlyServer);
     change.Data = {{At(3), BlockData(ItemId::Dirt)}};
-    send(change);
+    ann->Send(change);
     Until([] { return BlockAt(At(3)) == ItemId::Dirt; });
+}
+
+TEST_F(AmongStrangers, WhoIsKilledBehindAChangeHasWhatHeTook) {
+    Put(At(2), BlockData(ItemId::Chest));
+    ChestAt(At(2))->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 5));
+    OpenThrough(_relay);
+    auto taken = UpdateTileEntityEvent::Create(GlobalTargets::Everyone);
+    taken.WorldPos = At(2);
+    taken.TileEntityType = int32_t(TileEntityType::Chest);
+    taken.EventType = int32_t(BackpackEventType::Remove);
+    taken.Item = DataMapper::Convert(ItemSet::GetItemClone(ItemId::Diamond, 0, 1).get());
+    taken.Count = 1;
+    ItemData owned = taken.Item;
+    owned.StackCount = 0;
+    auto ann = Come();
+    for (const int milliseconds : {10, 60, 300}) {  // until he is killed; he tells his state in between, or doesn't
+        ann->Appear(owned);
+        Until([&] { return IsSeen(*ann); });
+        ann->Send(taken);
+        std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+        ann = nullptr;
+        ann = Come();
+        GameData world;
+        EXPECT_TRUE(WorldRecord::Read(ann->Receive(), world, Locator()).IsWhole);
+        owned.StackCount = 0;
+        for (const auto& player : world.GetPlayers())
+            for (const ItemData& stack : player->InventoryItems)
+                owned.StackCount += stack.ItemId == ItemId::Diamond ? stack.StackCount : 0;
+        EXPECT_EQ(owned.StackCount + ChestAt(At(2))->ItemAvailable(ItemId::Diamond), 5) << milliseconds;
+    }
+    EXPECT_EQ(owned.StackCount, 3);
 }
 
 TEST_F(HostAway, FallsSilentAndIsBack) {

@@ -18,6 +18,7 @@
 #include "player/building/IBuildManager.h"
 #include "shared/net/TcpServerAsync.h"
 #include "shared/types/BlockDatas.h"
+#include "shared/types/PlayerData.h"
 #include "support/PlayTest.h"
 #include "tileentities/BrewingStand.h"
 #include "tileentities/Campfire.h"
@@ -349,6 +350,28 @@ TEST_F(SharedContainersTest, TwoHandsInOneChestNeitherDoubleNorLoseAnItem) {
     EXPECT_EQ(chest->ItemAvailable(ItemId::Stone), 7);
     EXPECT_EQ(chest->ItemAvailable(ItemId::Coal), 0);
     EXPECT_EQ(Owned(ItemId::Coal), 4) << "it comes back";
+}
+
+// Whoever is killed right behind it tells nothing more, nor does a newcomer whom the host doesn't see yet.
+TEST_F(SharedContainersTest, WhatAGuestMovedIsInHisRecordAtOnce) {
+    const auto recorded = [this] {
+        int count = 0;
+        for (const auto& player : Locator().GameData()->GetPlayers())
+            for (const ItemData& stack : player->InventoryItems)
+                if (player->PlayerId == _name && stack.ItemId == ItemId::Diamond) count += stack.StackCount;
+        return count;
+    };
+    Join();
+    const auto chest = ChestWith(5);
+    _guest.Send(Event(Type::Chest, At(2), int32_t(BackpackEventType::Remove), ItemId::Diamond, 9));
+    Await("the guest took them", [&] { return chest->IsEmpty(); });
+    EXPECT_EQ(recorded(), 5);
+    _guest.Send(Event(Type::Chest, At(2), int32_t(BackpackEventType::Add), ItemId::Diamond, 2));
+    Await("the guest laid some back", [&] { return !chest->IsEmpty(); });
+    EXPECT_EQ(recorded(), 3);
+    _guest.Shutdown();
+    Await("the guest has left", [this] { return !Session().GetPlayer(_name); });
+    EXPECT_EQ(recorded(), 3);
 }
 
 TEST_F(SharedContainersTest, WhatAGuestTookFromABrokenContainerDoesNotFallOut) {

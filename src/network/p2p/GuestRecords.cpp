@@ -31,6 +31,11 @@ static void AddTo(std::vector<ItemData>& inventory, const Item& item) {
     inventory.back().BackpackId = AddOptions::AnySlot;
 }
 
+void GuestRecords::Move(PlayerData& record, const Stacks& gave, const Stacks& got) {
+    for (const auto& stack : got) AddTo(record.InventoryItems, *stack);
+    for (const auto& stack : gave) Strike(record.InventoryItems, *stack);
+}
+
 void GuestRecords::OnChange(const std::string& guest) {
     auto& since = _guests[guest].AwaitedSince;
     if (!since) since = Engine::Clock::Stopwatch();

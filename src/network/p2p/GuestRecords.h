@@ -20,6 +20,8 @@ public:
     // Seconds. Who was killed in between sends nothing.
     static constexpr double LongestWait = 1;
 
+    // He moved this between himself and a container. His record follows at once: he may be killed before he tells more.
+    static void Move(PlayerData& record, const Stacks& gave, const Stacks& got);
     // He changed something.
     void OnChange(const std::string& guest);
     // The same in a container: he thinks that he had one in return, but he gets the other.

@@ -83,14 +83,15 @@ void NetworkBehaviour::Detached() {
 }
 
 void NetworkBehaviour::OnState() {
-    if (!RelayNetwork::HasToBeServer()) return;
+    // A stranger's record may follow later than his state. Until then the host's stands.
+    if (!RelayNetwork::HasToBeServer() || !(std::exchange(_hasToldStacks, false) || TellsRestOfRecord())) return;
     const std::string& id = Settings().PlayerId;
     bool isNew = false;
     const auto record = IServiceLocator::Current().GameData()->GetPlayerData(id, isNew);
     if (Session().Records().HasDeeds(id)) KeepInventory(*record);
-    const std::vector<ItemData> stacks = Stacks();
-    const ItemData& last = stacks.back();
-    const auto unsettled = last.BackpackId == OnTheWay ? std::optional(size_t(last.StackCount)) : std::nullopt;
+    const ItemData last = Stacks().back();
+    std::optional<size_t> unsettled;
+    if (TellsRestOfRecord()) unsettled = last.BackpackId == OnTheWay ? size_t(last.StackCount) : 0;
     Session().Records().OnRecord(id, *record, unsettled);
 }
 
@@ -132,6 +133,7 @@ static void Merge(std::vector<ItemData>& stacks) {
 }
 
 void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record) {
+    const std::lock_guard whole(State().Whole);
     RelayPlayerData& shared = State().PlayerData;
     shared.SpawnPosition.SetValue(record.SpawnPosition);
     shared.RespawnPosition.SetValue(record.RespawnPosition);
@@ -219,7 +221,10 @@ void NetworkBehaviour::KeepRecord() {
 
     bool isNew = false;
     const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId, isNew);
-    shared.InventoryItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) { KeepInventory(*record); });
+    shared.InventoryItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) {
+        KeepInventory(*record);
+        _hasToldStacks = true;
+    });
     shared.HotbarIds.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) { KeepHotbar(*record); });
     State().Rest.OnValueUpdated.Add(this, [this, record](const auto&) { KeepRest(*record); });
     shared.ArmorItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>& indexes) {

@@ -144,7 +144,8 @@ Hands RepeatInFurnace(Furnace& furnace, const Event& event) {
         case FurnaceEventType::AddIngredient: {
             const auto item = ItemOf(event);
             const auto& held = furnace.Ingredient();
-            if (held && (!Stacks::AreAlike(*held, *item) || HasNoRoom(held, *item))) return {item};
+            if (held ? !Stacks::AreAlike(*held, *item) || HasNoRoom(held, *item) : !furnace.IsSameProduct(*item))
+                return {item};
             furnace.AddIngredientInternal(*item, event.Count, false);
             slot = FurnaceSlot::Ingredient;
             break;

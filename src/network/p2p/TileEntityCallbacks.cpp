@@ -47,6 +47,13 @@ Peer2PeerManager& Company() {
     return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
 }
 
+// Of a guest, on the host.
+void KeepMoved(const std::string& guest, const SharedContents::Stacks& gave, const SharedContents::Stacks& got) {
+    bool isNew = false;
+    GuestRecords::Move(*IServiceLocator::Current().GameData()->GetPlayerData(guest, isNew), gave, got);
+    if (const auto player = Company().Find(guest)) player->IsNewcomer = false;
+}
+
 }  // namespace
 
 void TileEntityCallbacks::Listen() {
@@ -226,6 +233,7 @@ void TileEntityCallbacks::OnOthers(const UpdateTileEntityEvent& event, const std
             PlaceOf(event), [this, event] { return Repeat(event); }, isHost ? AtOnce : WhenHeard);
     }
     if (isHost) {
+        KeepMoved(player, SharedTiles::AddedBy(event), settlement.Others);
         SharedContents::Stacks taken = SharedTiles::TakenBy(event);
         const bool isKnown = !taken.empty() || event.Item.ItemId != ItemId::Void;  // else he took whatever he found
         Company().Records().OnDeed(player, std::move(taken), isKnown ? settlement.Others : SharedContents::Stacks());
@@ -239,10 +247,12 @@ void TileEntityCallbacks::OnOthers(const UpdateTileEntityEvent& event, const std
 // loaded.
 void TileEntityCallbacks::OnOthersTooLate(const UpdateTileEntityEvent& event, const std::string& player) const {
     Peer2PeerManager& session = Company();
-    if (IsGone(PlaceOf(event)))
+    if (IsGone(PlaceOf(event))) {
         session.Records().OnDeed(player, SharedTiles::TakenBy(event), SharedTiles::AddedBy(event));
-    else
+    } else {
+        KeepMoved(player, SharedTiles::AddedBy(event), SharedTiles::TakenBy(event));
         session.Records().OnDeed(player, {}, {});
+    }
     // Nobody else can tell the host later, who keeps the world.
     if (event.Dimension != DimensionType::Upper) return;
     session.Helper().SendTileEntityRequest(event.WorldPos, SharedTiles::BlockOf(event), event.RaisedBy);

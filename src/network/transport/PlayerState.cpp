@@ -54,6 +54,7 @@ void PlayerState::ExtractData() {
 }
 
 void PlayerState::Write(UdpPacket& packet) {
+    const std::lock_guard lock(Whole);
     const auto write = [&](auto& value) { value.Serialize(packet); };
     EachValue(*this, write, write);
 }

@@ -51,6 +51,9 @@ public:
     RelayEvent OnDig, OnAttack, OnPutBlock;
     LastNetworkData Rest;  // of the player's record; see RestOfRecord
 
+    // Whoever holds it sets several values that go out together or not at all.
+    std::mutex Whole;
+
     // Every frame.
     void StoreData();
     void ExtractData();
