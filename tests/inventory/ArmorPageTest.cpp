@@ -36,6 +36,10 @@ TEST_F(ArmorPage, PiecesGoOnSwapAndComeOffWithoutLossOrGain) {
     EXPECT_EQ(Owned(ItemId::Golden_Helmet), 1);
     EXPECT_TRUE(ShowsWear(SlotOf(Pieces, ItemId::Golden_Helmet)));
     EXPECT_TRUE(figure.Hair->Running());
+
+    ASSERT_TRUE(TapSlot(SlotOf(Pieces, ItemId::Iron_Helmet)));
+    Player().ClearInventory();  // as before a new line to a game server
+    EXPECT_FALSE(figure.ArmorHelmet->Running());
 }
 
 TEST_F(ArmorPage, AFullBackpackLosesNoPiece) {

@@ -214,12 +214,13 @@ TEST_F(BrokenLine, MinimisedBeforeTheServerIsFoundHeIsNotAsked) {
 
 TEST_F(BrokenLine, WhileTheLandIsLoadedThePlayerIsAsked) {
     Leave();
+    Locator().GameSettings()->SetRenderDistance(Constants::RenderDefaultHighAndroid);
     Server.SetClosed(true);
     EnterMap();
     Await([] { return IsAskedToReconnect(); });
     Server.SetClosed(false);
     AcceptNewLine();
-    Await([] { return World().IsWorldBuilded() && MissingChunks() == 0; });
+    Await([] { return World().IsWorldBuilded(); });
 }
 
 }  // namespace Vantor::Cubora

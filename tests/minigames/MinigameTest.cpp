@@ -29,10 +29,15 @@ void MinigameTest::PrepareMap() {
     LeaveWorld();
 }
 
-void MinigameTest::EnterMap() {
+void MinigameTest::ChooseMap() {
     OpenWorld(_map.WorldId);
     Locator().GameData()->WorldData = _map;
-    EnterWorld();
+    Locator().LoadGame();
+}
+
+void MinigameTest::EnterMap() {
+    ChooseMap();
+    Until([] { return Locator().GameInjected(); });
 }
 
 void MinigameTest::Pass(float seconds) {

@@ -15,7 +15,9 @@ protected:
     void SetUp() override;
     // From the first world into the menu.
     void PrepareMap();
-    // From there into the map, whose server is still to be found.
+    // As a click in the list does.
+    void ChooseMap();
+    // The same until the map's scene is there. Its server is still to be found.
     void EnterMap();
 
     // The teams start at the two ends of this way.

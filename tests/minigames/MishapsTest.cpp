@@ -1,6 +1,6 @@
-// Whole games in which everything goes wrong: the line breaks, the server falls silent or goes away, the window is
-// minimised and panels open, all at any moment. After each mishap the player is in the game with his things, or has a
-// question before him that he can answer. LUCK and MISHAPS_GAMES choose other runs.
+// Whole games in which everything goes wrong, from the click in the list on: the line breaks, the server falls silent
+// or goes away, the window is minimised and panels open, all at any moment. After each mishap the player is in the game
+// with his things, or has a question before him that he can answer. LUCK and MISHAPS_GAMES choose other runs.
 #include <random>
 
 #include "engine/core/Log.h"
@@ -12,6 +12,7 @@
 #include "player/Backpack.h"
 #include "player/IArmor.h"
 #include "player/ItemHandling.h"
+#include "player/avatar/IInputController.h"
 #include "shared/util/EnumNames.h"
 #include "support/EveryPanel.h"
 #include "ui/LoadingScreenPanel.h"
@@ -31,6 +32,7 @@ protected:
         PlayTest::SetUp();
         _me = Me();
         PrepareMap();
+        Locator().GameSettings()->SetRenderDistance(Constants::RenderDefaultHighAndroid);
     }
     void MakeMap(WorldData& world) override;
 
@@ -328,6 +330,7 @@ bool Mishaps::PlaysOn() const {
     const Panel* active = UIManager::Instance().ActivePanel();
     if (!self || !self->Line || !active || active->Type() != PanelType::PlayerHUDPanel) return false;
     if (!Engine::Need(Locator().Network()->MultiplayerManager()).IsConnected()) return false;
+    if (!Player().InputController()->InGameplay()) return false;
     return IsVisit() || self->IsOut || (self->IsAlive() && !Player().Deceased());
 }
 
@@ -433,7 +436,7 @@ void Mishaps::PlayGame() {
     Tell("--- a new game");
     if (Between(0, 3) == 0) LoseHost();
     Server.SetClosed(Between(0, 3) == 0);
-    EnterMap();
+    ChooseMap();
     const int moves = Between(8, 40);
     for (int move = 0; move < moves; move++) {
         const bool isInWorld = IsInWorld() && Room() && Locator().Network()->MultiplayerManager();
@@ -451,7 +454,7 @@ void Mishaps::PlayGame() {
                 (this->*habit.Happen)();
                 break;
             }
-        Pass(float(Between(0, 30)) * 0.1f);
+        Pass(float(Between(0, isInWorld ? 30 : 8)) * 0.1f);
         if (Locator().MenuInjected()) return;
         if (Between(0, 2) == 0 && !Recover()) return;
         if (HasFatalFailure() || HasNonfatalFailure()) return;

@@ -17,6 +17,7 @@
 #include "support/PlayTest.h"
 #include "support/Screen.h"
 #include "ui/UIManager.h"
+#include "ui/chat/CloudMessageViewer.h"
 
 namespace Vantor::Cubora {
 
@@ -97,6 +98,8 @@ TEST_F(Visit, OthersAreSeenAndHeard) {
     hello.Message = "Good day";
     ann.Say(hello);
     ASSERT_TRUE(Soon([] { return Chat().find("Good day") != std::string::npos; }));
+    const auto speech = visitor.View()->GetObject().GetComponentInChildren<CloudMessageViewer>();
+    EXPECT_TRUE(speech->GetTransform().Find("Board/Bubble")->GetObject().ActiveInHierarchy());
     EXPECT_EQ(visitor.SpectatorData().ItemInHand.ItemId, ItemId::Torch);
 
     // She hears and sees the player, too.

@@ -114,6 +114,11 @@ TEST_F(Villagers, MinigameStaffStandUnhurtAndServeWithinThreeBlocks) {
         Hit(staff, 5);
         Ticks(40);
         EXPECT_EQ(staff.CurHealth(), staff.MaxHealth());
+        EXPECT_EQ(staff.Body().GetUsableAction(nullptr, Player()), UIElement::None) << "no game has told what";
+        if (auto* keeper = dynamic_cast<Shopkeeper*>(&staff))
+            keeper->SetConfiguration(std::make_shared<std::vector<ShopItem>>());
+        else
+            dynamic_cast<Distributor&>(staff).SetConfiguration({.Tier = 1});
         EXPECT_EQ(staff.Body().GetUsableAction(nullptr, Player()), button);
         StandAt(At(1));
         EXPECT_EQ(staff.Body().GetUsableAction(nullptr, Player()), UIElement::None);

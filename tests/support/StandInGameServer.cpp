@@ -174,8 +174,10 @@ void StandInGameServer::Enter(Connection& connection, GameMap map) {
         if (open->Takes(hello) && (!room || wasHere)) room = open;
     }
     if (!room) {
-        if (hello.MultiplayerType != MultiplayerType::Spectator && map.SpawnPoints.empty())
-            throw ArgumentError("The map has no places");
+        if (hello.MultiplayerType != MultiplayerType::Spectator) {
+            if (map.SpawnPoints.empty()) throw ArgumentError("The map has no places");
+            CallVisitors(hello.WorldId);
+        }
         room = std::make_shared<GameRoom>(hello.WorldId, hello.MultiplayerType, std::move(map), Rules);
         room->Ended = GameEnded;
         room->Pass(_now);
@@ -192,6 +194,12 @@ void StandInGameServer::Enter(Connection& connection, GameMap map) {
     room->Enter(hello, [line](const MessageBytes& message) {
         if (const auto open = line.lock()) open->Send(message);
     });
+}
+
+// To a game that opens where they walk about: they come back by themselves, and watch.
+void StandInGameServer::CallVisitors(int64_t worldId) {
+    for (const auto& each : _connections)
+        if (each->Room && each->Room->WorldId == worldId && each->Room->Type == MultiplayerType::Spectator) End(*each);
 }
 
 void StandInGameServer::End(Connection& connection) {

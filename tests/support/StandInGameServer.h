@@ -45,6 +45,7 @@ private:
     void Serve(Connection& connection);
     void Hear(Connection& connection, const MessageBytes& message);
     void Enter(Connection& connection, GameMap map);
+    void CallVisitors(int64_t worldId);
     void Ping(Connection& connection);
     void End(Connection& connection);
     Connection* Find(int64_t user) const;

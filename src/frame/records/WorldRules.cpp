@@ -1,6 +1,7 @@
 #include "frame/records/WorldRules.h"
 
 #include "frame/records/GameData.h"
+#include "shared/util/Utils.h"
 
 namespace Vantor::Cubora {
 
@@ -18,6 +19,12 @@ bool IsWatched(const GameData& game) {
     return game.WorldData.MultiplayerType == MultiplayerType::Spectator;
 }
 
+// Teams play there, or have their places there.
+bool IsMapOfTeams(const GameData& game) {
+    const WorldData& world = game.WorldData;
+    return Utils::IsMinigameWorld(world.MultiplayerType) || (IsWatched(game) && !world.TeamSpawnPoints.empty());
+}
+
 }  // namespace
 
 // clang-format off
@@ -29,6 +36,7 @@ bool Rules::KeepsWorld(const GameData& game) { return !IsGuest(game); }
 bool Rules::RunsCreatures(const GameData& game) { return !IsGuest(game); }
 bool Rules::SetsDifficulty(const GameData& game) { return !IsGuest(game); }
 
+bool Rules::LandGoesOn(const GameData& game) { return !IsMapOfTeams(game); }
 bool Rules::ClockMayStop(const GameData& game) { return IsPlayedAlone(game); }
 bool Rules::CircuitsRun(const GameData& game) { return IsPlayedAlone(game) && !IsWatched(game); }
 bool Rules::HoppersWork(const GameData& game) { return IsPlayedAlone(game); }
@@ -38,6 +46,7 @@ bool Rules::HasWeather(const GameData& game) { return IsPlayedAlone(game); }
 bool Rules::CreaturesHaveHabits(const GameData& game) { return IsPlayedAlone(game); }
 bool Rules::CreaturesLeaveLoot(const GameData& game) { return IsPlayedAlone(game); }
 
+bool Rules::PlayersGrowHungry(const GameData& game) { return !IsOnServer(game); }
 bool Rules::PortalsWork(const GameData& game) { return IsPlayedAlone(game); }
 bool Rules::BedsWork(const GameData& game) { return IsPlayedAlone(game); }
 bool Rules::PotionsWork(const GameData& game) { return IsPlayedAlone(game); }

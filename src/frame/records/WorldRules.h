@@ -21,6 +21,7 @@ bool SetsDifficulty(const GameData& game);
 
 // --- What goes on by itself
 
+bool LandGoesOn(const GameData& game);  // by generation; else there is nothing beyond the columns of the map
 bool ClockMayStop(const GameData& game);
 bool CircuitsRun(const GameData& game);
 bool HoppersWork(const GameData& game);
@@ -32,6 +33,7 @@ bool CreaturesLeaveLoot(const GameData& game);
 
 // --- What players may do
 
+bool PlayersGrowHungry(const GameData& game);
 bool PortalsWork(const GameData& game);
 bool BedsWork(const GameData& game);
 bool PotionsWork(const GameData& game);

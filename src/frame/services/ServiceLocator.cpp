@@ -58,7 +58,6 @@
 #include "services/season/SeasonEventsController.h"
 #include "shared/util/EnumNames.h"
 #include "shared/util/Errors.h"
-#include "shared/util/Utils.h"
 #include "tileentities/TileEntityManager.h"
 #include "ui/ColoursDatabase.h"
 #include "world/generation/FeatureGeneratorManager.h"
@@ -293,7 +292,7 @@ void ServiceLocator::RegisterGenerator(bool isPeer2PeerClient) {
     const WorldData& world = _gameData->WorldData;
     if (world.LoadWholeWorld) {
         _generator = std::make_shared<GeneratorWholeWorld>(this);
-    } else if (Utils::IsMinigameWorld(world.MultiplayerType)) {
+    } else if (!Rules::LandGoesOn(*_gameData)) {
         _generator = std::make_shared<GeneratorMinigame>(this);
     } else if (isPeer2PeerClient) {
         _generator = std::make_shared<GeneratorClientRemote>(this);

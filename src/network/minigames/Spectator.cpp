@@ -151,6 +151,7 @@ bool Spectator::IsNearEnough() const {
 void Spectator::Show(bool value) {
     if (std::exchange(_isShown, value) == value || !View()) return;
     View()->GetObject().SetActive(value);
+    Body().SetVisibility(value);
     if (value) Body().JumpToPosition();
 }
 

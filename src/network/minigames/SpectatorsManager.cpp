@@ -8,6 +8,7 @@
 #include "network/minigames/Spectator.h"
 #include "player/ClientPlayerController.h"
 #include "shared/messages/MinigameMessages.h"
+#include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
 
@@ -43,6 +44,7 @@ void SpectatorsManager::Connect() {
 }
 
 void SpectatorsManager::HandleReceivedMessage(MessageSource data) {
+    if (TypeOf(data) == MessageType::EndGame) return GoToNextGame();
     BaseMultiplayerModeManager::HandleReceivedMessage(data);
     if (TypeOf(data) == MessageType::InitSpectator) {
         const int timeout = InitSpectatorMessage::Deserialize(data).ReconnectTimeoutInSec;
@@ -50,6 +52,13 @@ void SpectatorsManager::HandleReceivedMessage(MessageSource data) {
     } else if (TypeOf(data) == MessageType::RequestHello) {
         if (RequestHelloMessage::Deserialize(data).UserId == UserId()) Reports().SendAllEquipment();
     }
+}
+
+// The room of the game that was watched takes nobody any more.
+void SpectatorsManager::GoToNextGame() {
+    Menus::ShowPopUp(UIElement::WatchedGameEnded);
+    HelloData.RoomId = Guid::Empty;
+    SuggestReconnect(false);
 }
 
 int SpectatorsManager::NearbySpectatorsCount() const {

@@ -18,6 +18,7 @@ protected:
     void HandleReceivedMessage(MessageSource data) override;
 
 private:
+    void GoToNextGame();
     int NearbySpectatorsCount() const;
 };
 

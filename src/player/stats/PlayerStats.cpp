@@ -10,6 +10,7 @@
 #include "frame/events/Signal.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "items/Item.h"
@@ -21,7 +22,6 @@
 #include "services/GameServices.h"
 #include "shared/types/PlayerData.h"
 #include "shared/util/EnumNames.h"
-#include "shared/util/Utils.h"
 
 namespace Vantor::Cubora {
 
@@ -241,7 +241,7 @@ void PlayerStats::OnTick(int64_t tick) {
 
 bool PlayerStats::CanLoseHunger() const {
     return Hunger() >= 1 && _difficulty != LevelDifficulty::Peaceful &&
-           !Orbweave::Utils::IsMinigameWorld(_container.GameData()->WorldData.MultiplayerType);
+           Rules::PlayersGrowHungry(*_container.GameData());
 }
 
 void PlayerStats::ProcessHunger() {

@@ -106,6 +106,12 @@ IPlayerController* GeneratorBase::PlacedPlayer() const {
     return player && player->PlayerData() ? player : nullptr;
 }
 
+Chunk2i GeneratorBase::PlayersChunk() const {
+    if (const IPlayerController* player = PlacedPlayer()) return ChunkOf(*player);
+    return BlockHelper::WorldToChunk2iPosition(_container->GameData()->WorldData.WorldSpawnPosition,
+                                               int16_t(DimensionType::Upper));
+}
+
 bool GeneratorBase::PlayerPlace::IsFar(Chunk2i address) const {
     return OvalHelper::GreaterThen(Chunk, address, float(SideSize));
 }

@@ -52,6 +52,8 @@ protected:
         bool IsOverride = false;  // over one that is loaded already
     };
 
+    // That of the local player; before he is placed, the one where the world begins.
+    Chunk2i PlayersChunk() const;
     // Whether nobody needs the chunk: it was far from the local player in the last tick, and isn't kept.
     bool IsUnneeded(Chunk2i chunkPos) const;
 

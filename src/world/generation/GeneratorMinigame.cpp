@@ -43,13 +43,24 @@ bool GeneratorMinigame::IsChunkInMinimalRange(Chunk2i centralPos, Chunk2i pos) c
     return GeneratorBase::IsChunkInMinimalRange(centralPos, pos) && IsSaved(pos);
 }
 
-int GeneratorMinigame::GetPotentiallyVisibleChunksCount() const {
-    int side = OvalHelper::WorldSizeToSideSize(_container->GameSettings()->RenderDistance()), count = 0;
-    Vector2i spawn = BlockHelper::WorldToChunkPosition(_container->GameData()->WorldData.WorldSpawnPosition);
+// Of the square around that column.
+int GeneratorMinigame::CountSaved(Chunk2i centre, int side) const {
+    int count = 0;
     for (int x = -side; x <= side; x++)
         for (int z = -side; z <= side; z++)
-            count += IsSaved(Chunk2i(spawn + Vector2i(x, z) * Chunk::SIZE_X, int16_t(DimensionType::Upper)));
-    return std::min(count, GeneratorBase::GetPotentiallyVisibleChunksCount());
+            count += IsSaved({centre.Pos + Vector2i(x, z) * Chunk::SIZE_X, centre.Dimension});
+    return count;
+}
+
+int GeneratorMinigame::RequiredChunksCountForStart() const {
+    return CountSaved(PlayersChunk(), OvalHelper::GetMinimalSideSize(_container->GameSettings()->RenderDistance()));
+}
+
+int GeneratorMinigame::GetPotentiallyVisibleChunksCount() const {
+    const Vector3i spawn = _container->GameData()->WorldData.WorldSpawnPosition;
+    const int side = OvalHelper::WorldSizeToSideSize(_container->GameSettings()->RenderDistance());
+    return std::min(CountSaved(BlockHelper::WorldToChunk2iPosition(spawn, int16_t(DimensionType::Upper)), side),
+                    GeneratorBase::GetPotentiallyVisibleChunksCount());
 }
 
 }  // namespace Vantor::Cubora

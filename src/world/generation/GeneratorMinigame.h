@@ -8,12 +8,14 @@ class GeneratorMinigame : public GeneratorBase {
 public:
     using GeneratorBase::GeneratorBase;
     void CreateChunkRequest(int x, int z, int16_t dimType) override;
+    int RequiredChunksCountForStart() const override;
     bool IsChunkInMinimalRange(Chunk2i centralPos, Chunk2i pos) const override;
     int GetPotentiallyVisibleChunksCount() const override;
 
 private:
     void LookUp(Chunk2i chunkPos);
     bool IsSaved(Chunk2i chunkPos) const;
+    int CountSaved(Chunk2i centre, int side) const;
 
     std::mutex _missingLock;
     std::unordered_set<Chunk2i> _missingChunks;  // that the map doesn't contain

@@ -33,7 +33,6 @@
 #include "services/analytics/StatisticsController.h"
 #include "services/season/SeasonEventsController.h"
 #include "shared/types/BlockDatas.h"
-#include "shared/util/Utils.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/generation/Biome.h"
@@ -341,8 +340,8 @@ void Chunk::SendChunkToGenerator() {
 
 // Whether the chunk can get its light: no cell around it may still change by generation.
 bool Chunk::GetNeighborsState() const {
-    const WorldData& world = _container.GameData()->WorldData;
-    if (world.LoadWholeWorld || Utils::IsMinigameWorld(world.MultiplayerType)) return true;
+    const GameData& game = *_container.GameData();
+    if (game.WorldData.LoadWholeWorld || !Rules::LandGoesOn(game)) return true;
     if (!_container.LocalPlayer()) return false;
     bool isComplete = (_state.IsBiomeInited() && BiomeInitedCounter == CompleteBiome) || ShowPartiallyGeneratedChunks;
     for (int side = 0; side < Sides; side++) {

@@ -3,11 +3,11 @@
 #include "common/Vector3Extension.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/resources/Assets.h"
-#include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/views/Coats.h"
 #include "entities/views/EntityGo.h"
 #include "frame/panels/IPanels.h"
 #include "frame/panels/ShopPanelOptions.h"
+#include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/UIElement.h"
 #include "player/IClientPlayerController.h"
@@ -26,7 +26,7 @@ bool StillHumanBase::ForceMoveTo(Vector3i& pos, bool) {
     return true;
 }
 
-bool StillHumanBase::Serves(const IPlayerController& player) const {
+bool StillHumanBase::IsInReach(const IPlayerController& player) const {
     return !player.Deceased() && !player.PlayerMob().IsDead() &&
            SquareDistanceTo(player.TrPosition(), Position()) <= SquareDistanceForButtonAppearance;
 }
@@ -48,12 +48,14 @@ void Shopkeeper::DoUsableActionCore(Item*, IPlayerController& playerController) 
     IPanels::Current().Show(PanelType::ItemShopEggWarsPanel, options);
 }
 
-void Distributor::SetConfiguration(DistributorData data) {
-    StillHuman::SetConfiguration(std::move(data));
-    if (!View() || !SpawnManagerExtentions::IsDistributor(Config.Id)) return;
+void Distributor::Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) {
+    StillHuman::Init(chunk, entityData, loaded);
+    const auto& known = Container->GameData()->WorldData.Distributors;
+    const auto record = std::ranges::find(known, entityData.Pos, &DistributorData::Position);
+    if (!View() || record == known.end()) return;
     const auto isCrystal = [](const auto& renderer) { return renderer->GetObject().Name() == "Lights"; };
     const auto crystal = std::ranges::find_if(View()->EntityRenderers, isCrystal);
-    const auto look = Engine::Assets::Load<Engine::Texture>("Art/Distributors/" + ToString(Config.Id));
+    const auto look = Engine::Assets::Load<Engine::Texture>("Art/Distributors/" + ToString(record->Id));
     if (crystal != View()->EntityRenderers.end() && look) (*crystal)->OwnMaterial()->SetMainTexture(look);
 }
 

@@ -28,17 +28,24 @@ public:
     void RaiseSuffocatingStateChanged(bool) override {}
 
 protected:
-    bool Serves(const IPlayerController& player) const;
+    bool IsInReach(const IPlayerController& player) const;
 };
 
-// The minigame tells it what it serves, some time after its coming.
+// The minigame tells it what it serves, some time after its coming. Who only visits the map is never served.
 template <class T>
 class StillHuman : public StillHumanBase {
 public:
     using StillHumanBase::StillHumanBase;
 
+    void Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) override {
+        StillHumanBase::Init(chunk, entityData, loaded);
+        Config = T();
+    }
     void SetConfiguration(T data) { Config = std::move(data); }
     T Config{};
+
+protected:
+    bool Serves(const IPlayerController& player) const { return Config != T() && IsInReach(player); }
 };
 
 // Opens the minigame's shop.
@@ -56,8 +63,8 @@ class Distributor : public StillHuman<DistributorData> {
 public:
     using StillHuman::StillHuman;
 
-    // Its crystal takes the colour of what it gives.
-    void SetConfiguration(DistributorData data);
+    // Its crystal has the colour of what the map says that it gives.
+    void Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) override;
     UIElement GetUsableActionCore(Item* item, IPlayerController& playerController) override;
     void DoUsableActionCore(Item* item, IPlayerController& playerController) override;
 };

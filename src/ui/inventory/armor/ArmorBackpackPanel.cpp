@@ -22,6 +22,9 @@ void ArmorBackpackPanel::Open(IClientPlayerController& player) {
                       [](const Item& item) { return item.ItemProperties.Armor.ArmorType != ArmorType::None; });
     _slotsPanel->Open(player);
     _previewProvider->Open(player);
+    player.Armor().OnArmorEquip.Add(this, [this](const IArmor::Piece&, const IArmor::Piece&, ArmorChange) {
+        _previewProvider->UpdateArmorObjects();
+    });
 }
 
 void ArmorBackpackPanel::Close() {
@@ -37,17 +40,12 @@ void ArmorBackpackPanel::OnArmorItemViewerClicked(BaseItemViewer& viewer) {
     if (!piece) return;
     SlotLook::Announce(*piece);
     Player->Armor().EquipArmor(piece.get(), {.send = true});
-    Redraw();
+    _itemsPanel->Refresh();
 }
 
 void ArmorBackpackPanel::OnArmorTakeOffRequest(const Item& item) {
     Player->Armor().Disarm(item.Clone().get(), {.send = true});
-    Redraw();
-}
-
-void ArmorBackpackPanel::Redraw() {
     _itemsPanel->Refresh();
-    _previewProvider->UpdateArmorObjects();
 }
 
 void NewArmorPlayerPreview::Fields(Engine::FieldList& fields) {

@@ -17,7 +17,6 @@ public:
 private:
     void OnArmorItemViewerClicked(BaseItemViewer& viewer);
     void OnArmorTakeOffRequest(const Item& item);
-    void Redraw();
 
     Engine::Ref<SurvivalItemsPanel> _itemsPanel;
     Engine::Ref<ArmorSlotsPanel> _slotsPanel;
