@@ -36,6 +36,10 @@ WeatherType LastingOr(WeatherType stored, WeatherType fallback) {
     return stored == WaitForEvent || stored == Rain || stored == Snow || stored == Automatic ? stored : fallback;
 }
 
+bool IsLasting(WeatherType type) {
+    return type == WeatherType::Rain || type == WeatherType::Snow;
+}
+
 bool HasPossibleWindow(const WeatherData& data, int64_t now) {
     const int64_t start = data.TimeWhenStartWeatherEvent, end = data.TimeWhenEndWeatherEvent;
     return start >= 0 && end > start && end - MaxFairWeather - MaxWeatherDuration <= now;
@@ -102,8 +106,7 @@ void WeatherController::OnTick(int64_t tick) {
     _currentTick = tick;
     const bool isFair = WeatherType() == WeatherType::WaitForEvent;
     if (!Rules::HasWeather(*_container.load()->GameData())) {
-        if (!isFair) EndWeather();
-        _hasRested = !isFair || _hasRested;
+        if (!isFair) Rest();
         return;
     }
     if (isFair) return WaitForWindow();
@@ -113,10 +116,18 @@ void WeatherController::OnTick(int64_t tick) {
     _creativeWeatherType == WeatherType::Automatic ? EndWeather() : RecalculateWeatherTime();
 }
 
+void WeatherController::Rest() {
+    EndWeather();
+    Resume();  // when friends no longer play along
+}
+
+// What was chosen stays in the record, and comes back.
+void WeatherController::Resume() {
+    if (IsLasting(_creativeWeatherType)) Record().WeatherType = _creativeWeatherType;
+}
+
 void WeatherController::WaitForWindow() {
-    // What was chosen comes back.
-    const bool isLasting = _creativeWeatherType == WeatherType::Rain || _creativeWeatherType == WeatherType::Snow;
-    if (std::exchange(_hasRested, false) && isLasting) return StartWeather(_creativeWeatherType);
+    if (IsLasting(Record().WeatherType)) return StartWeather(Record().WeatherType);
     if (_creativeWeatherType != WeatherType::Automatic || _currentTick < _windowStart) return;
     // A night in bed may have passed over the whole window.
     _currentTick < _windowEnd ? StartWeather(WeatherType::Automatic) : RecalculateWeatherTime();
@@ -148,8 +159,12 @@ void WeatherController::EndWeather() {
     OnWeatherEnd.Raise(WeatherType::WaitForEvent);
 }
 
+Orbweave::WeatherData& WeatherController::Record() const {
+    return _container.load()->GameData()->WorldData.WeatherData;
+}
+
 void WeatherController::WriteRecord() {
-    _container.load()->GameData()->WorldData.WeatherData = WeatherData();
+    Record() = WeatherData();
 }
 
 // --- Commands
@@ -190,7 +205,7 @@ void WeatherController::ShowLighting(LightningType type, Vector3i position, bool
 void WeatherController::SetShownWeather(Orbweave::WeatherType type) {
     if (!_container) return;
     _weatherType = type;
-    _container.load()->GameData()->WorldData.WeatherData.WeatherType = type;
+    Record().WeatherType = type;
 }
 
 // --- Questions

@@ -54,7 +54,7 @@ public:
     void TurnOffWeather();
     // Where nothing ever falls all weather rests, and the view hides it. Whoever is back from there finds what is on by
     // now.
-    void Resume() { _hasRested = true; }
+    void Resume();
     // For the view: what it made of the weather.
     void SetShownWeather(Orbweave::WeatherType type);
 
@@ -78,11 +78,13 @@ private:
     void Init(const Orbweave::WeatherData& stored);
     void ResetWeather();
     void OnTick(int64_t tick);
+    void Rest();
     void WaitForWindow();
     void StrikeSomewhere();
     void RecalculateWeatherTime();
     void StartWeather(Orbweave::WeatherType type);
     void EndWeather();
+    Orbweave::WeatherData& Record() const;  // the world's
     void WriteRecord();
     bool Allows(Vector3i position, Orbweave::WeatherType type) const;
 
@@ -93,7 +95,6 @@ private:
     int64_t _windowStart = 0, _windowEnd = 0;  // ticks
     int64_t _currentTick = 0;
     bool _inited = false;
-    bool _hasRested = false;
     bool _isWeatherDisabled = false;
     bool _isWeatherDisabledOnDevice = false;
     bool _creativeMode = false;

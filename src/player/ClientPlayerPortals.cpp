@@ -87,7 +87,7 @@ void ClientPlayerController::LeaveDimension(Vector3i safePosition, Vector3i land
 
 bool ClientPlayerController::ContinuePortalTravel() {
     const auto [in, out] = _parts->EnteredPortal;
-    if (out.PortalIsFound) {
+    if (out.PortalIsFound && _container->PortalManager()->IsLit(out.PortalData)) {
         PortalEnteredPostActions(in.PortalData, out);
         return true;
     }

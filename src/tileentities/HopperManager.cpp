@@ -9,6 +9,8 @@
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/DropableItem.h"
+#include "world/storage/Chunk.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -23,6 +25,9 @@ HopperManager::HopperManager(IServiceLocator* container) : FacingManager(contain
         if (!Container->DropManager()) return;
         Container->DropManager()->OnDropableItemPositionChanged.Add(
             &Watch, [this](DropableItem& item, bool removed, bool) { UpdateDropableItem(item, removed); });
+        Container->World()->ColumnAwoke.Add(&Watch, [this](Chunk& column) {
+            for (const auto& item : column.ChunkItems().Items()) UpdateDropableItem(*item, false);
+        });
     });
 }
 

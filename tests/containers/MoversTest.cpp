@@ -27,6 +27,26 @@ TEST_F(Movers, AHopperMovesOneItemEveryEightTicksUnlessItIsLocked) {
     EXPECT_EQ(below->ItemAvailable(ItemId::Stone), 1);
 }
 
+TEST_F(Movers, HoppersInARowDeliverSteadilyInWhateverOrderTheyCame) {
+    constexpr int Length = 4, Ore = 64;
+    const auto deliver = [](std::vector<int> order, int z) {
+        for (int x : order) BuildHopper(Border(x - 2, 0, z), Direction::East);
+        const auto chest = BuildChest(Border(Length - 2, 0, z));
+        Tiles().GetHopper(Border(-2, 0, z))->AddItem(Stack(ItemId::Iron_Ore, Ore));
+        Ticks(8 * (Length + 10));
+        return chest->ItemAvailable(ItemId::Iron_Ore);
+    };
+    EXPECT_EQ(deliver({0, 1, 2, 3}, 0), 11);
+    EXPECT_EQ(deliver({3, 2, 1, 0}, 4), 11);
+    EXPECT_EQ(deliver({1, 3, 0, 2}, 8), 11);
+
+    TravelTo(At(300));
+    TravelTo(At());
+    Ticks(8 * Ore);
+    for (int z : {0, 4, 8})
+        EXPECT_EQ(Tiles().GetChest(Border(Length - 2, 0, z))->ItemAvailable(ItemId::Iron_Ore), Ore) << z;
+}
+
 TEST_F(Movers, HoppersServeEachSlotOfFurnacesAndStandsFromItsSide) {
     const auto& recipe = *CraftManager::Instance().GetPotionRecipes().front();
     const auto furnace = BuildFurnace(At(0, 1, 4));

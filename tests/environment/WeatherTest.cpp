@@ -79,6 +79,11 @@ TEST_F(WeatherTest, TheChosenWeatherRestsWhileFriendsPlayAlong) {
         Ticks(3);
         EXPECT_EQ(RainIsShown(), !isOpen);
     }
+    Locator().GameData()->IsPeer2PeerServer = true;
+    Ticks(3);
+    PlayAgain();
+    Ticks(3);
+    EXPECT_TRUE(RainIsShown()) << "also when he left while it was open";
 }
 
 TEST_F(WeatherTest, WhoComesBackFromTheNetherFindsWhatIsOnByThen) {

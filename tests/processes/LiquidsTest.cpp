@@ -9,6 +9,20 @@ protected:
     static int DepthAt(int x, int y, int z, ItemId liquid = Flowing_Water) {
         return IdAt(x, y, z) == liquid ? BlockAt(x, y, z).Depth() : -1;
     }
+
+    // The lowest x near the spawn point that begins a column.
+    static int Border() { return ((At().x + 8) & ~15) - At().x; }
+    static void Travel(int x) {
+        StandAt(At(x));
+        Ticks(10);
+        Until([] { return MissingChunks() == 0; });
+    }
+    // East, until the column west of the border is gone, and no farther.
+    static void LeaveTheWest() {
+        const auto stands = [](int x) { return World().GetChunk(At(Border() + x)); };
+        for (int x = 32; stands(-1); x += 16) Travel(x);
+        ASSERT_TRUE(stands(0));
+    }
 };
 
 TEST_F(Liquids, SpreadFromASourceAndDryUpWithoutIt) {
@@ -74,6 +88,35 @@ TEST_F(Liquids, WaterAndLavaMakeRock) {
     EXPECT_EQ(IdAt(0, 0, 10), Obsidian) << "water runs onto a source";
     EXPECT_EQ(Count({4, 0, 11}, {4, 0, 17}, Cobblestone), 1) << "two flows meet";
     EXPECT_EQ(IdAt(8, 0, 10), Stone) << "lava falls onto water";
+}
+
+TEST_F(Liquids, GoOnWhereLandWasAway) {
+    const int border = Border();
+    Fill({border - 4, -1, -8}, {border + 4, -1, 0}, Stone);
+    Set(border - 3, 0, 10, Flowing_Water);
+    Ticks(100);
+    ASSERT_EQ(DepthAt(border + 3, 0, 10), 6);
+    Set(border + 1, 0, -4, Flowing_Lava);
+    LeaveTheWest();
+    Set(border, 0, 11, Stone);
+    Ticks(200);
+    EXPECT_EQ(DepthAt(border + 3, 0, 10), 6) << "its source is away, not dry";
+
+    Travel(0);
+    Ticks(130);
+    EXPECT_EQ(DepthAt(border - 2, 0, -4, Flowing_Lava), 3);
+    EXPECT_EQ(DepthAt(border + 3, 0, 10), 6);
+}
+
+TEST_F(Liquids, GoOnAfterAKill) {
+    Set(12, 0, 12, Flowing_Water);
+    Ticks(25);
+    World().SaveNow(nullptr);
+    Ticks(2);
+    PlayAgainAfterAKill();
+    Ticks(130);
+    EXPECT_EQ(DepthAt(12, 0, 19), 7);
+    EXPECT_EQ(DepthAt(5, 0, 12), 7);
 }
 
 TEST_F(Liquids, ALakeLetIntoACaveComesToRestBeforeTheSave) {

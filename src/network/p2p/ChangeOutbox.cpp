@@ -38,6 +38,7 @@ void ChangeOutbox::Close() {
     ForgetSent();
     std::lock_guard lock(_lock);
     _cells.clear();
+    _held.clear();
 }
 
 void ChangeOutbox::ForgetSent() {
@@ -50,7 +51,22 @@ void ChangeOutbox::ForgetSent() {
 void ChangeOutbox::Note(Vector3iD cell) {
     if (FromOthers::Now() && !_container->GameData()->IsPeer2PeerServer) return;
     std::lock_guard lock(_lock);
-    _cells[cell] |= !FromOthers::Now();
+    if (FromOthers::Now() || !_held.contains(cell)) _cells[cell] |= !FromOthers::Now();
+}
+
+void ChangeOutbox::Hold(Vector3iD cell) {
+    std::lock_guard lock(_lock);
+    _held[cell] = false;
+}
+
+bool ChangeOutbox::Release(Vector3iD cell) {
+    {
+        std::lock_guard lock(_lock);
+        const auto held = _held.extract(cell);
+        if (held && held.mapped()) return false;
+    }
+    Note(cell);
+    return true;
 }
 
 // --- What others did
@@ -68,6 +84,7 @@ bool ChangeOutbox::IsAheadLocked(Vector3iD cell) const {
 
 bool ChangeOutbox::KeepsBack(Vector3iD cell, const BlockData& block, bool isRepetition) {
     std::lock_guard lock(_lock);
+    if (const auto held = _held.find(cell); held != _held.end()) held->second = true;
     if (IsAheadLocked(cell)) return true;
     const auto found = _sent.find(cell);
     if (!isRepetition) {

@@ -53,6 +53,11 @@ public:
     // Every device makes that change by itself.
     void Forget(Vector3iD cell);
 
+    // A block left the cell and is on its way: both ends are told as it lands, so it is never gone when this device is.
+    void Hold(Vector3iD cell);
+    // False when somebody else has taken the block out of the cell since.
+    bool Release(Vector3iD cell);
+
 private:
     struct Sent {
         BlockData Block;
@@ -72,6 +77,7 @@ private:
     SharedBlocks _deeds;
     std::mutex _lock;
     std::unordered_map<Vector3iD, bool> _cells;  // whether this device changed them itself
+    std::unordered_map<Vector3iD, bool> _held;   // whether others changed them since
     std::unordered_map<Vector3iD, Sent> _sent;   // of these and others', until the host has them too
 };
 

@@ -467,8 +467,10 @@ void Peer2PeerManager::SayGoodbye() {
         return Stop();
     }
     if (!IsRunning()) return;
-    TileEntityCallbacks::ForgetCook(_container->Network()->UserId());  // what he takes off from now on is in no record
     if (const auto plans = _container->BlueprintManager()) plans->ErasePlans();
+    if (IWorld* world = _container->World()) world->SettleHook.Raise();
+    _changes->SendChanges();
+    TileEntityCallbacks::ForgetCook(_container->Network()->UserId());  // what he takes off from now on is in no record
     TellOwnRecord();
     _nextRecord = Never;  // the world is taken down, with all that lies in it
 }

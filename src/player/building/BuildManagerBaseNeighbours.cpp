@@ -11,6 +11,7 @@
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
+#include "network/p2p/FromOthers.h"
 #include "player/building/AttachedBlocks.h"
 #include "player/building/BuildManagerBase.h"
 #include "player/building/FenceBuilder.h"
@@ -162,6 +163,9 @@ void BuildManagerBase::OnBlockChanged(Chunk* chunk, const Positions& positions, 
     for (size_t i = 0; i < positions.size(); i++) {
         const Vector3i position = positions[i];
         const BlockData &was = oldData[i], &now = newData[i];
+        if (FromOthers::Now() &&
+            FallsOnto(World().GetBlockDataPosition(position + Vector3i::Up, false).BlockData(), now))
+            World().Unsettled.Add({position, chunk->WorldPos().Dimension});  // whoever let it fall may not see it land
         if (Rules::RunsCreatures(*_container->GameData())) IronGolem::CheckAndSpawn(*_container, position, now);
         if (PortalManager::PortalIsRemovedCondition(was, now)) brokenPortals.push_back({was, position});
         if (TouchesObsidian(World(), position) && PortalManager::PortalIsCreatedCondition(was, now))

@@ -19,8 +19,10 @@ std::shared_ptr<Item> ContainerPipe::GetItem() const {
 bool ContainerPipe::AddItem(std::shared_ptr<Item> it) {
     const auto container = Target();
     if (Helper::CanSwapCount(*it, *container) < 1) return false;
+    // One that has something to hand on already keeps its rhythm.
+    auto* hopper = container->IsEmpty() ? dynamic_cast<Hopper*>(container.get()) : nullptr;
     container->AddItem(std::move(it));
-    if (auto* hopper = dynamic_cast<Hopper*>(container.get())) hopper->RestartPushDelay();
+    if (hopper) hopper->RestartPushDelay();
     return true;
 }
 

@@ -4,6 +4,7 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "shared/types/BlockDatas.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/blocks/Is.h"
@@ -66,8 +67,11 @@ bool FallingManager::StartFall(const BlockDataPosition& place, const BlockData& 
     auto controller = std::make_shared<FallingBlockController>(_managerId);
     if (!controller->Init(place.WorldPos, block, _container, Direction::Down)) return false;
     _container.TileEntityManager()->UnregisterTileEntity(block, place.WorldPos);
+    const Vector3iD from(place.WorldPos, place.Chunk->WorldPos().Dimension);
+    if (ChangeOutbox* shared = ChangeOutbox::Current()) shared->Hold(from);
     controller->WorldPositionChanged.Add(this, OnFallingBlockWPChange.Weak());
-    controller->FallFinished.Add(this, [this](Vector3i start, Vector3i cell, const BlockData& fallen) {
+    controller->FallFinished.Add(this, [this, from](Vector3i start, Vector3i cell, const BlockData& fallen) {
+        if (ChangeOutbox* shared = ChangeOutbox::Current(); shared && !shared->Release(from)) return;
         OnFallingBlockWPChange.Raise(start, cell, fallen);
         LandFallenBlock(_container, start, cell, fallen);
     });

@@ -40,6 +40,12 @@ void PlaceBlocks(IWorld& world, const std::vector<Vector3i>& cells, const BlockD
 
 }  // namespace
 
+PortalManager::PortalManager(IServiceLocator* container) : _container(container) {
+    if (!container) return;
+    container->InjectedGame().Subscribe(
+        this, [this] { _container->World()->ColumnAwoke.Add(this, [this](Chunk& column) { ForgetBroken(column); }); });
+}
+
 // --- The list
 
 std::vector<PortalData>& PortalManager::Portals() const {
@@ -111,6 +117,16 @@ bool PortalManager::CheckPortalData(PortalData& data, bool checkPlayerPos) const
     mended.Entities = std::move(data.Entities);
     data = std::move(mended);
     return true;
+}
+
+bool PortalManager::IsLit(const PortalData& portal) const {
+    const Chunk* column = _container->World()->GetChunk(portal.Position, int16_t(portal.DimensionType));
+    std::vector<Vector3i> inner = portal.Corners;
+    inner.push_back(portal.Position + Vector3i::Up);
+    return IsStable(column) && std::ranges::any_of(inner, [&](Vector3i cell) {
+               return column->GetBlock(cell - Vector3i(column->WorldPos().Pos.x, 0, column->WorldPos().Pos.z))
+                          .ItemId() == ItemId::Portal;
+           });
 }
 
 void PortalManager::CheckPortals(std::vector<PortalData>& portals) const {
@@ -194,19 +210,32 @@ void PortalManager::DestroyPortalInternal(const BlockDataExt& broken) {
             if (pattern.FindPortalFrame(frameBlock + step) &&
                 std::ranges::count(pattern.ExpectedOuterFrameBlocks(), frameBlock))
                 PutOut(pattern, DimensionType(chunk->WorldPos().Dimension));
+    ForgetBroken(*chunk);
 }
 
 void PortalManager::PutOut(const PortalPatternSettings& pattern, DimensionType dimension) {
-    if (RemovePortal(pattern.CalculatePortalPosition(), dimension)) {
-        if (const auto player = _container->LocalPlayer()) player->PlayerData()->PortalPosition.y = NoPortalHeight;
-        PortalsCountChanged.Raise();
-    }
+    Forget(pattern.CalculatePortalPosition(), dimension);
     IWorld& world = *_container->World();
     std::vector<Vector3i> lit = pattern.InnerBlocks();
     std::erase_if(lit, [&](Vector3i cell) { return world.GetBlockData(cell).ItemId() != ItemId::Portal; });
     EvolvedBlocks updated;
     PlaceBlocks(world, lit, BlockDatas::AirBlock, updated);
     world.UpdateBlockWithRender(updated);
+}
+
+void PortalManager::Forget(Vector3i portalPos, DimensionType dimension) {
+    if (!RemovePortal(portalPos, dimension)) return;
+    if (const auto player = _container->LocalPlayer()) player->PlayerData()->PortalPosition.y = NoPortalHeight;
+}
+
+void PortalManager::ForgetBroken(const Chunk& column) {
+    std::vector<PortalData> broken;
+    std::ranges::copy_if(Portals(), std::back_inserter(broken), [&](const PortalData& portal) {
+        return BlockHelper::WorldToChunk2iPosition(portal.Position, int16_t(portal.DimensionType)) ==
+                   column.WorldPos() &&
+               !IsLit(portal);
+    });
+    for (const PortalData& portal : broken) Forget(portal.Position, portal.DimensionType);
 }
 
 // --- Journeys

@@ -10,6 +10,7 @@ namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
+class Chunk;
 class IPlayerController;
 class IServiceLocator;
 class PortalPatternSettings;
@@ -34,10 +35,10 @@ struct BlockDataExt {
 
 // Lights, breaks and builds the portals between the dimensions. The world's record lists them: of those that are near
 // each other, only one. Main thread, unless said.
-class PortalManager {
+class PortalManager : public Engine::Subscriber {
 public:
     // Without a locator no portal is ever lit.
-    explicit PortalManager(IServiceLocator* container = nullptr) : _container(container) {}
+    explicit PortalManager(IServiceLocator* container = nullptr);
 
     // --- The list
     std::vector<PortalData>& Portals() const;
@@ -55,6 +56,8 @@ public:
     bool CheckPortalData(PortalData& data, bool checkPlayerPos) const;
     // Takes those out that fail the check.
     void CheckPortals(std::vector<PortalData>& portals) const;
+    // False also where no land is.
+    bool IsLit(const PortalData& portal) const;
 
     // --- Lighting and breaking
     // Fills the obsidian frame around the cell, if there is one. The player may be missing.
@@ -85,6 +88,9 @@ private:
     PortalData* Listed(const PortalData& portal) const;
     void DestroyPortalInternal(const BlockDataExt& broken);
     void PutOut(const PortalPatternSettings& pattern, DimensionType dimension);
+    void Forget(Vector3i portalPos, DimensionType dimension);
+    // Of those in that column. Friends may have broken them, also while it was away.
+    void ForgetBroken(const Chunk& column);
     void BuildPortal(PortalPatternSettings pattern, const PortalData& inPortal);
 
     IServiceLocator* const _container;

@@ -202,7 +202,10 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
 void Chunk::ApplyDiffs() {
     const FromOthers scope;
     GameData* game = _container.GameData();
-    if (!game || !game->Diffs->TryApplyDiff(*this)) return;
+    if (!game) return;
+    for (const ChunkDiff& diff : game->Diffs->GetDiffs(_worldPos))
+        World()->Unsettled.Add({diff.WorldPos, _worldPos.Dimension});
+    if (!game->Diffs->TryApplyDiff(*this)) return;
     _lightProcessor.IsLightPopulated = false;
     MarkAsChanged(true);  // the world's next record no longer has them
 }

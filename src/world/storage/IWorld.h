@@ -7,6 +7,7 @@
 
 #include "frame/events/Signal.h"
 #include "shared/types/Chunk2i.h"
+#include "world/processes/UnsettledCells.h"
 #include "world/storage/BlockDataPosition.h"
 #include "world/storage/Chunk.h"
 
@@ -143,6 +144,8 @@ public:
     Engine::Event<Chunk&> ColumnAwoke;
     virtual void Awaken(Chunk2i address) = 0;
     virtual void AwakenAll() = 0;
+    // Liquids and loose blocks look around these when their column, or the one beside it, awakes.
+    UnsettledCells Unsettled;
 
     virtual Cubora::EvolutionManager* EvolutionManager() = 0;
     virtual bool IsEvolutionDisabled() const = 0;

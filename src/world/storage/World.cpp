@@ -27,8 +27,7 @@
 #include "world/generation/OvalHelper.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/processes/EvolutionManager.h"
-#include "world/processes/liquids/LavaFlowController.h"
-#include "world/processes/liquids/WaterFlowController.h"
+#include "world/processes/liquids/BaseLiquid.h"
 #include "world/storage/EvolvedBlocks.h"
 
 namespace Vantor::Cubora {

@@ -12,9 +12,8 @@
 
 namespace Vantor::Cubora {
 
+class BaseLiquid;
 class IServiceLocator;
-class LavaFlowController;
-class WaterFlowController;
 
 // The world being played.
 class World : public IWorld, public ISerializeWorldHandler, public Engine::Subscriber {
@@ -95,6 +94,10 @@ private:
     bool AreBlocksMoving() const;
     void CopyAhead(int ticksLeft);
     void SavePlayers();
+    void Settle(Chunk& awoken);
+    std::string UnsettledPath() const;
+    void ReadUnsettled();
+    void WriteUnsettled();
     std::vector<ChunkSaveResult> SaveChunks(const std::vector<Chunk*>& chunks, SaveMode mode);
     bool AwaitsChunks();
     void BeginGroups();
@@ -107,8 +110,8 @@ private:
     std::unordered_map<Chunk2i, Chunk*, ColumnHash> _chunks, _leaving;
     std::atomic<int> _chunksCount{0};
 
-    std::unique_ptr<WaterFlowController> _waterFlowController;
-    std::unique_ptr<LavaFlowController> _lavaFlowController;
+    std::vector<std::unique_ptr<BaseLiquid>> _liquids;  // water first
+    std::vector<uint8_t> _writtenUnsettled;
     std::unique_ptr<Cubora::EvolutionManager> _evolutionManager;
     std::atomic<bool> _isEvolutionDisabled{false};
 

@@ -1,4 +1,7 @@
 // From the first chunks to the last save.
+#include <filesystem>
+
+#include "common/PathHelper.h"
 #include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
@@ -21,12 +24,14 @@
 #include "player/IClientPlayerController.h"
 #include "player/avatar/CameraController.h"
 #include "player/avatar/ScreenshotCamera.h"
+#include "player/building/IBuildManager.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameServices.h"
 #include "shared/types/PlayerData.h"
 #include "world/generation/IGenerator.h"
 #include "world/persistence/IChunkSerializer.h"
 #include "world/persistence/ISaveManager.h"
+#include "world/persistence/SaveStore.h"
 #include "world/processes/EvolutionManager.h"
 #include "world/processes/liquids/LavaFlowController.h"
 #include "world/processes/liquids/WaterFlowController.h"
@@ -95,6 +100,10 @@ void World::Init() {
     _container->EngineEvents()->OnTick().Subscribe(this, &World::OnTick);
     _container->EjectedGame().Subscribe(this, &World::OnEjectedGame);
     if (!_isEvolutionDisabled) _evolutionManager = std::make_unique<Cubora::EvolutionManager>(*_container);
+    _liquids.push_back(std::make_unique<WaterFlowController>(*_container));
+    _liquids.push_back(std::make_unique<LavaFlowController>(*_container));
+    ReadUnsettled();
+    ColumnAwoke.Add(this, &World::Settle);
     FirebaseAnalyticsController::Instance().SetWorldLoadedStartTime();
 }
 
@@ -125,8 +134,6 @@ void World::WorldRendered() {
     const Peer2PeerManager* session = _container->Network()->Peer2PeerManager();
     if (_isWorldBuilded || (session && session->IsHostAwaited())) return;
     SetIsWorldBuilded(true);
-    if (!_waterFlowController) _waterFlowController = std::make_unique<WaterFlowController>(*_container);
-    if (!_lavaFlowController) _lavaFlowController = std::make_unique<LavaFlowController>(*_container);
     if (!_isEvolutionDisabled && _evolutionManager) _evolutionManager->Start();
     const WorldData& world = _container->GameData()->WorldData;
     if (world.MultiplayerType == MultiplayerType::None &&
@@ -176,8 +183,49 @@ void World::TurnOffEvolution() {
 }
 
 void World::SimulateLiquidFlow() {
-    if (_waterFlowController) _waterFlowController->SimulateLiquidsBeforeExit();
-    if (_lavaFlowController) _lavaFlowController->SimulateLiquidsBeforeExit();
+    for (const auto& liquid : _liquids) liquid->SimulateLiquidsBeforeExit();
+    WriteUnsettled();
+}
+
+// --- What has still to move
+
+// What waited at a border may go on, from either side.
+void World::Settle(Chunk& awoken) {
+    if (!Rules::LiquidsFlow(*_container->GameData())) return;
+    std::vector<Chunk*> columns = awoken.GetNeighbors();
+    columns.push_back(&awoken);
+    for (const Chunk* column : columns) {
+        if (!column->IsStable()) continue;
+        for (const Vector3iD& cell : Unsettled.Take(column->WorldPos())) {
+            for (const auto& liquid : _liquids) liquid->LookAround(cell);
+            if (cell.Dim != LocalDimension()) continue;
+            for (Vector3i step : {Vector3i::Zero, Vector3i::Up})
+                _container->GeneralBuildManager()->CheckFallingBlock(cell.Pos + step, false);
+        }
+    }
+}
+
+std::string World::UnsettledPath() const {
+    return PathHelper::WorldFilePath("unsettled", "", _container->GameData()->WorldData.WorldId);
+}
+
+void World::ReadUnsettled() {
+    _writtenUnsettled = Unsettled.Write({});
+    const SaveStore& files = _container->SaveManager()->Files();
+    const std::string path = UnsettledPath();
+    if (files.IsUnwritten(path) || std::filesystem::exists(path))
+        LogErrorsOf([&] { Unsettled.Read(_writtenUnsettled = files.Read(path)); });
+}
+
+// For the next commit.
+void World::WriteUnsettled() {
+    if (!_container->SaveManager()->SaveWorld() || !Rules::KeepsWorld(*_container->GameData())) return;
+    std::vector<Vector3iD> moving;
+    for (const auto& liquid : _liquids) std::ranges::copy(liquid->Moving(), std::back_inserter(moving));
+    std::vector<uint8_t> bytes = Unsettled.Write(moving);
+    if (bytes == _writtenUnsettled) return;
+    _writtenUnsettled = bytes;
+    _container->SaveManager()->Files().Write(UnsettledPath(), std::move(bytes));
 }
 
 // --- Each tick
@@ -242,6 +290,7 @@ void World::SaveNow(std::shared_ptr<ThreadTask> onComplete) {
     GameData& game = *_container->GameData();
     game.WorldData.IsNew = false;
     SavePlayers();
+    WriteUnsettled();
     _container->SaveManager()->SerializeWorld(*_container, game, nullptr, std::move(onComplete), false);
 }
 
@@ -256,8 +305,7 @@ void World::SaveWorld(std::shared_ptr<ThreadTask> onComplete) {
     GameData& game = *_container->GameData();
     game.WorldData.IsNew = false;
     PreSaveHook.Raise();
-    if (_waterFlowController) _waterFlowController->UpdateBeforeExit();
-    if (_lavaFlowController) _lavaFlowController->UpdateBeforeExit();
+    SimulateLiquidFlow();
     SavePlayers();
     _container->SaveManager()->SerializeWorld(*_container, game, this, std::move(onComplete), false);
 }

@@ -108,8 +108,11 @@ void BaseLiquid::ReadReports() {
     for (Report report; _reports.TryDequeue(report);) {
         const UpdatedBlocks& changes = report.Changes;
         for (size_t i = 0; i < changes.WorldPositions.size(); i++) {
-            const BlockDataPosition place = PlaceOf({changes.WorldPositions[i], report.Dimension});
-            if (place.Chunk && Chunk::IsInRange(place.InChunkPos))
+            const Vector3iD cell(changes.WorldPositions[i], report.Dimension);
+            const BlockDataPosition place = PlaceOf(cell);
+            if (!place.Chunk)
+                Container.World()->Unsettled.Add(cell);
+            else if (Chunk::IsInRange(place.InChunkPos))
                 CheckFlow(place, changes.OldBlocks[i], changes.NewBlocks[i]);
         }
     }
@@ -124,6 +127,7 @@ bool BaseLiquid::IsDam(const BlockData& block) const {
 void BaseLiquid::CheckFlow(const BlockDataPosition& place, const BlockData& old, const BlockData& block) {
     auto holdsLiquid = [&](Vector3i step) { return Holds(BlockBeside(place, step)); };
     if (!Holds(old) && !Holds(block) && std::ranges::none_of(Vector3i::Directions6, holdsLiquid)) return;
+    if (!Rules::LiquidsFlow(*Container.GameData())) return Container.World()->Unsettled.Add(AddressOf(place));
     // A report comes late: the liquid that it tells of may be gone.
     if (Holds(block) && Holds(place.BlockData())) TryInteraction(place, block, old);
 
@@ -136,12 +140,21 @@ void BaseLiquid::CheckFlow(const BlockDataPosition& place, const BlockData& old,
     AddNeighbourLiquids(place);
 }
 
+void BaseLiquid::LookAround(const Vector3iD& cell) {
+    const BlockDataPosition place = PlaceOf(cell);
+    if (!place.Chunk) return;
+    if (const BlockData block = place.BlockData(); Holds(block)) {
+        TryInteraction(place, block, BlockDatas::AirBlock);
+        AddCollectionItem(place, {block.Depth(), LiquidDirection(block.AdditionalData())});
+    }
+    AddNeighbourLiquids(place);
+}
+
 // --- Steps
 
 void BaseLiquid::FlowProcessing(int64_t tickCount) {
-    if (!Rules::LiquidsFlow(*Container.GameData())) return;
     ReadReports();
-    if (tickCount % _nature.TickCount != 0) return;
+    if (!Rules::LiquidsFlow(*Container.GameData()) || tickCount % _nature.TickCount != 0) return;
     Step();
     Flush();
 }
@@ -161,17 +174,31 @@ void BaseLiquid::SimulateLiquidsBeforeExit() {
 size_t BaseLiquid::Step() {
     _front.TakeAll(_stepping);
     size_t moved = 0;
-    for (Liquid& liquid : _stepping) {
+    for (const Liquid& liquid : _stepping) {
         const BlockDataPosition place = PlaceOf(liquid.Position);
-        liquid.IsFrozen = !place.Chunk || (liquid.IsFrozen && !place.Chunk->MarkedAsRendered());
-        if (liquid.IsFrozen) {
-            _front.Add(liquid);
+        if (!place.Chunk || !StandsAllAround(place)) {
+            Container.World()->Unsettled.Add(liquid.Position);
         } else if (Holds(place.BlockData())) {
             Advance(place, liquid);
             moved++;
         }
     }
     return moved;
+}
+
+// Whether no land is missing that decides its way. What is away counts as it was: neither open nor dry.
+bool BaseLiquid::StandsAllAround(const BlockDataPosition& place) const {
+    const int reach = _nature.DropSearchRadius - 1;
+    constexpr Vector3i Corners[] = {{-1, 0, -1}, {-1, 0, 1}, {1, 0, -1}, {1, 0, 1}};
+    return std::ranges::all_of(Corners, [&](Vector3i corner) { return Beside(place, corner * reach).Chunk; });
+}
+
+std::vector<Vector3iD> BaseLiquid::Moving() {
+    ReadReports();
+    std::vector<Vector3iD> cells;
+    for (const Liquid& liquid : _front.Cells())
+        if (!liquid.IsRemoved) cells.push_back(liquid.Position);
+    return cells;
 }
 
 void BaseLiquid::Flush() {

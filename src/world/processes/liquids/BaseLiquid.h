@@ -21,7 +21,11 @@ public:
 
     // Before a save or a pause: steps until the flow rests. What a flood leaves undone stays active.
     void SimulateLiquidsBeforeExit();
-    void UpdateBeforeExit() { SimulateLiquidsBeforeExit(); }
+    void UpdateBeforeExit() { SimulateLiquidsBeforeExit(); }  // spare
+    // Something may have changed there, or land beside it was missing.
+    void LookAround(const Vector3iD& cell);
+    // The cells that will have their turn.
+    std::vector<Vector3iD> Moving();
 
 protected:
     struct Nature {
@@ -83,6 +87,7 @@ private:
     void ReadReports();
     void CheckFlow(const BlockDataPosition& place, const BlockData& old, const BlockData& block);
     bool IsDam(const BlockData& block) const;
+    bool StandsAllAround(const BlockDataPosition& place) const;
 
     // Returns the number of cells that had their turn.
     size_t Step();

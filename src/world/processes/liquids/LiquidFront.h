@@ -15,8 +15,6 @@ struct Liquid {
     Vector3iD Position;
     int Depth = 0;  // the distance from a source
     LiquidDirection Direction = LiquidDirection::None;
-    // Its column was unloaded; it goes on when that is on show again.
-    bool IsFrozen = false;
     bool IsRemoved = false;
 };
 
@@ -36,6 +34,7 @@ public:
         if (Liquid* liquid = Find(position)) liquid->IsRemoved = true;
         _index.erase(position);
     }
+    const std::vector<Liquid>& Cells() const { return _cells; }
     // Moves all cells into `cells` and leaves the front empty.
     void TakeAll(std::vector<Liquid>& cells) {
         cells.clear();
