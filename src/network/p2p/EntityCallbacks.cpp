@@ -29,6 +29,7 @@
 #include "network/transport/RelayNetwork.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/generation/GeneratorClientRemote.h"
 #include "world/render/IParticleManager.h"
 #include "world/storage/IWorld.h"
@@ -81,7 +82,9 @@ EntityData RecordOf(const SpawnEntityEvent& event) {
 size_t ShownRecordOf(const Entity& entity) {
     size_t sum = 1;
     const auto add = [&](auto value) { sum = sum * 31 + std::hash<decltype(value)>()(value); };
-    if (entity.Chunk()) add(entity.Chunk()->WorldPos());
+    const Vector2i column = BlockHelper::WorldToChunkPosition(entity.VoxelPosition());
+    add(column.x);
+    add(column.z);
     const auto* creature = dynamic_cast<const LivingCreature*>(&entity);
     if (!creature) return sum;
     for (const int32_t number : entity.AdditionalData) add(number);
@@ -166,7 +169,10 @@ void EntityCallbacks::SendChanges(Entity& entity) {
     const size_t before = std::exchange(entity.NetRecord, record);
     if (before == record) return;
     if (before) ForgetAtStrangers(entity.Guid());
-    SendSpawnEntity(entity.Chunk(), entity.GetEntityData(), false);
+    // A long one may be listed in the column of its head.
+    const EntityData now = entity.GetEntityData();
+    const Chunk2i column(BlockHelper::WorldToChunkPosition(now.Pos), int16_t(now.dimension));
+    SendSpawnEntity(IServiceLocator::Current().World()->GetChunk(column), now, false);
 }
 
 void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
