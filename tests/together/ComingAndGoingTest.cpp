@@ -1,4 +1,5 @@
 // What players meet in the moments in which they come, wait for their line, and go.
+#include "frame/texts/UIElement.h"
 #include "together/CutLine.h"
 #include "together/HostedWorld.h"
 #include "ui/hud/ActionButtonPanelOptions.h"

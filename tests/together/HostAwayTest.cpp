@@ -5,6 +5,7 @@
 #include "network/PlayerCodes.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/NetworkPlayerProxy.h"
+#include "network/p2p/SharedTiles.h"
 #include "network/transport/RelayConnection.h"
 #include "network/transport/RelayEvents.h"
 #include "shared/types/PlayerData.h"
