@@ -6,6 +6,7 @@
 #include <vector>
 #include "redstone/RedstoneActivationData.h"
 #include "shared/types/BlockData.h"
+#include "shared/types/Chunk2i.h"
 #include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
@@ -38,6 +39,8 @@ public:
     }
     // Has the tripwire hook there give its pulse for a torn wire.
     virtual void BreakCircuit(Vector3i hookPos) = 0;
+    // Plates and detector rails in that column go off after a moment, unless something presses them again.
+    virtual void ReleaseSensors(Chunk2i column) = 0;
 
     // --- Cells that come and change
     // Of a column that was just filled.

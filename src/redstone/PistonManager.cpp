@@ -51,7 +51,8 @@ void PistonManager::OnInjectedGame() {
     if (!Container->EventManager() || !Container->EngineEvents()) return;
     IWorld& world = *Container->World();
     for (auto* hook : {&world.SettleHook, &world.PreSaveHook}) hook->Add(this, &PistonManager::PreSaveHook);
-    world.BlockChanged.Subscribe(this, [this](auto&&...) { OnBlockChanged(); });
+    world.BlockChanged.Subscribe(this, [this](auto&&...) { RetryBlocked(); });
+    world.ColumnAwoke.Add(this, [this](Chunk&) { RetryBlocked(); });
     Container->EventManager()->ChunkDisposed.Add(this, &PistonManager::OnChunkDisposed);
     Container->EngineEvents()->OnTick().Subscribe(this, &PistonManager::OnTick);
 }
@@ -85,18 +86,18 @@ void PistonManager::ResumeLater(std::shared_ptr<PistonEngine> engine) {
     _hasInterrupted = true;
 }
 
-// --- Pushes that are blocked
+// --- Moves that are blocked
 
 void PistonManager::RetryAfterChange(std::shared_ptr<PistonEngine> engine) {
     if (std::ranges::count(_blocked, engine) == 0) _blocked.push_back(std::move(engine));
     _awaitsChange = true;
 }
 
-void PistonManager::OnBlockChanged() {
+void PistonManager::RetryBlocked() {
     if (!_awaitsChange.exchange(false)) return;
     const auto retry = [this] {
-        for (const auto& engine : std::exchange(_blocked, {}))
-            if (engine->State() == PistonState::PushingUnderTension) engine->On();
+        const auto still = Container->RedstoneManager()->HoldStill();
+        for (const auto& engine : std::exchange(_blocked, {})) engine->FollowSwitch();
     };
     ScheduleToMainThread(retry, true);
 }

@@ -25,7 +25,7 @@ public:
     // --- For the engines, with the circuits held still
     void AddMoving(std::shared_ptr<PistonEngine> engine);
     void RemoveMoving(const std::shared_ptr<PistonEngine>& engine) { std::erase(_moving, engine); }
-    // It is switched on again after the next change of a block, if its push is still blocked. Main thread.
+    // It tries its move again after the next change of a block, or when land comes. Main thread.
     void RetryAfterChange(std::shared_ptr<PistonEngine> engine);
     // It follows its switch again in the next game tick.
     void ResumeLater(std::shared_ptr<PistonEngine> engine);
@@ -40,7 +40,7 @@ private:
     void PreSaveHook();
     void OnChunkDisposed(Chunk* chunk);
     void OnTick(int64_t tick);
-    void OnBlockChanged();
+    void RetryBlocked();
 
     Engines _moving, _blocked, _interrupted;
     std::atomic<bool> _awaitsChange{false}, _hasInterrupted{false};

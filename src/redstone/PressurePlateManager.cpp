@@ -4,9 +4,14 @@
 #include "common/Utils.h"
 #include "entities/Entity.h"
 #include "entities/ai/IDropManager.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "entities/movement/MovementController.h"
+#include "entities/vehicles/Cart.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/DropableItem.h"
+#include "redstone/IRedstoneManager.h"
 #include "redstone/RedstoneActivationData.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
 #include "world/storage/VoxelPtr.h"
@@ -34,6 +39,9 @@ PressurePlateManager::PressurePlateManager(IServiceLocator* container) : _contai
 
 void PressurePlateManager::OnInjectedGame() {
     _container->World()->BlockChanged.Subscribe(this, &PressurePlateManager::OnBlockChanged);
+    _container->World()->ColumnAwoke.Add(this, &PressurePlateManager::OnColumnAwoke);
+    if (SpawnManagerBase* spawner = _container->SpawnManager())
+        spawner->Inited.Add(this, &PressurePlateManager::OnEntityInited);
     if (IDropManager* drops = _container->DropManager())
         drops->OnDropableItemPositionChanged.Add(this, &PressurePlateManager::UpdateDroppableItem);
 }
@@ -72,6 +80,24 @@ void PressurePlateManager::OnBlockChanged(Chunk*, const std::vector<Vector3i>& w
 }
 
 // --- Who presses them
+
+// Nobody heard who came and went while the circuits rested.
+void PressurePlateManager::OnColumnAwoke(Chunk& chunk) {
+    IRedstoneManager& circuits = *_container->RedstoneManager();
+    circuits.ReleaseSensors(chunk.WorldPos());
+    for (Entity* entity : chunk.Entities().Items())
+        if (auto* cart = dynamic_cast<Cart*>(entity)) cart->SignalDetector(true);
+    std::lock_guard lock(_lock);
+    for (const auto& [place, plate] : _plates)
+        if (plate.Presses > 0 && BlockHelper::WorldToChunkPosition(place) == chunk.WorldPos().Pos)
+            circuits.Activate(place, GetActivationPower(plate.Type, plate.Presses));
+}
+
+// One that nobody sees may take no step for long.
+void PressurePlateManager::OnEntityInited(Entity& entity) {
+    const MovementController& movement = entity.MovementController();
+    UpdateEntityMovement(entity, movement.GroundPtr(), movement.FeetPtr());
+}
 
 void PressurePlateManager::UpdateEntityMovement(Entity& entity, const VoxelPtr& groundPtr, const VoxelPtr& feetPtr) {
     const Vector3i point = entity.IsGrounded() ? GetPressurePlatePoint(groundPtr, feetPtr) : Vector3i::Undefined;

@@ -42,6 +42,8 @@ private:
     using Powers = std::vector<std::pair<Vector3i, uint8_t>>;
 
     void OnInjectedGame();
+    void OnColumnAwoke(Chunk& chunk);
+    void OnEntityInited(Entity& entity);
     void OnBlockChanged(Chunk* chunk, const std::vector<Vector3i>& worldPos, const std::vector<BlockData>& oldBlocks,
                         const std::vector<BlockData>& newBlocks);
     // The entity or item leaves the plate that it pressed, and presses the one at `worldPos` if there is one.

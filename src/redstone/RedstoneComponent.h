@@ -38,6 +38,10 @@ public:
     RedstoneIoRepository InOut{*this};
     // It or its inputs changed in this tick.
     bool IsUpdated = true;
+    // Whether power may come to it from land that is away, and go there. Where it may do both, it may be part of a loop
+    // through that land, and rests as it is.
+    bool IsFedFromAway = false, FeedsAway = false;
+    bool IsResting() const { return IsFedFromAway && FeedsAway; }
 
     // Its own copy of its cell.
     BlockData Block() const { return LoadCell(_blockData); }
@@ -56,6 +60,8 @@ public:
     // Links it as input, output or not at all, at this end only.
     virtual void AddNeighbour(RedstoneComponent& neighbour);
     virtual void RemoveNeighbour(RedstoneComponent& neighbour);
+    // Finds where it leads by what is around it. Also while it rests.
+    virtual void UpdateShape() {}
     // The cells that join the circuit with it, if they are solid.
     virtual std::vector<Vector3i> GetRedstoneOpaqueBlocks() const { return {}; }
     virtual void Dispose();

@@ -15,6 +15,7 @@
 #include "redstone/TripwireHookManager.h"
 #include "redstone/components/PowerSources.h"
 #include "shared/util/Utils.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/blocks/Is.h"
 #include "world/processes/ShowWrittenCells.h"
 #include "world/storage/IWorld.h"
@@ -126,6 +127,12 @@ void RedstoneManager::BreakCircuit(Vector3i hookPos) {
     _inbox.Activations.push_back({.WorldPos = hookPos, .IsBreak = true});
 }
 
+void RedstoneManager::ReleaseSensors(Chunk2i column) {
+    if (_isDisabled) return;
+    std::lock_guard lock(_inboxLock);
+    _inbox.ColumnsToRelease.insert(column.Pos);
+}
+
 void RedstoneManager::OnBlockChanged(Chunk* chunk, const Positions& positions, const Cells& oldCells,
                                      const Cells& newCells) {
     // Circuits run only in the player's dimension.
@@ -147,7 +154,7 @@ void RedstoneManager::ProcessBlockChanged(Chunk*, const Positions& positions, co
 
 void RedstoneManager::AddChunkToRedstone(Chunk* chunk) {
     if (_isDisabled) return;
-    ColumnNews column{chunk->WorldPos(), chunk, {}};
+    ColumnNews column{chunk->WorldPos(), {}};
     for (int i = 0; i < Chunk::BLOCKS_COUNT; i++) {
         const BlockData cell = chunk->GetBlockUnsafe(i);
         if (cell.ItemId() == ItemId::Air || !IsRedstone(cell.ItemId(), cell.ExtraData())) continue;
@@ -171,14 +178,22 @@ void RedstoneManager::RegisterWatcher(Vector3i worldPos, const BlockData& cell) 
 void RedstoneManager::RegisterFromSave(Chunk* chunk, Vector3i worldPos, const BlockData&) {
     if (_isDisabled || !chunk) return;
     std::lock_guard lock(_inboxLock);
-    _inbox.Columns.push_back({chunk->WorldPos(), chunk, {worldPos}});
+    _inbox.Columns.push_back({chunk->WorldPos(), {worldPos}});
 }
 
+// Between two ticks, so that both sides of its borders are left as they were in one moment.
 void RedstoneManager::OnChunkDisposed(Chunk* chunk) {
-    std::lock_guard lock(_inboxLock);
-    // They would be applied after its going, and leave components where no cells are.
-    std::erase_if(_inbox.Changes, [chunk](const BlockChange& change) { return change.Chunk == chunk; });
-    _inbox.Columns.push_back({chunk->WorldPos(), nullptr, {}});
+    const Chunk2i address = chunk->WorldPos();
+    const auto isOfIt = [&](const ColumnNews& column) { return column.Address == address; };
+    std::lock_guard lock(_componentsLock);
+    {
+        std::lock_guard inboxLock(_inboxLock);
+        std::erase_if(_inbox.Changes, [chunk](const BlockChange& change) { return change.Chunk == chunk; });
+        std::erase_if(_inbox.Columns, isOfIt);
+    }
+    std::erase_if(_comingColumns, isOfIt);
+    const auto known = _dimensionOfColumn.find(address.Pos);
+    if (known != _dimensionOfColumn.end() && known->second == address.Dimension) RemoveColumn(address.Pos);
 }
 
 // --- The tick
@@ -198,10 +213,19 @@ void RedstoneManager::Tick(int64_t gameTick) {
     }
     TakeIn(std::move(inbox.Columns));
     for (const BlockChange& change : inbox.Changes) Apply(change);
+    LookAtBorders();
+    Release(inbox.ColumnsToRelease);
     for (const Activation& activation : inbox.Activations) Deliver(activation);
     _scheduler.RunJobs(tick);
     RunPhases();
     Publish();
+}
+
+void RedstoneManager::Release(const std::unordered_set<Vector2i>& columns) {
+    if (columns.empty()) return;
+    for (RedstoneComponent* component : _components.GetComponents())
+        if (auto* sensor = dynamic_cast<WeightSensor*>(component))
+            if (columns.contains(BlockHelper::WorldToChunkPosition(sensor->WorldPos))) sensor->Release(RedstoneTick());
 }
 
 void RedstoneManager::Deliver(const Activation& activation) {
@@ -213,19 +237,21 @@ void RedstoneManager::Deliver(const Activation& activation) {
 
 void RedstoneManager::RunPhases() {
     const int64_t tick = RedstoneTick();
-    const std::vector<RedstoneComponent*>& all = _components.GetComponents();
+    _running.clear();
+    std::ranges::copy_if(_components.GetComponents(), std::back_inserter(_running),
+                         std::not_fn(&RedstoneComponent::IsResting));
     const auto updated = [&]() -> const auto& {
         _updated.clear();
-        std::ranges::copy_if(all, std::back_inserter(_updated), &RedstoneComponent::IsUpdated);
+        std::ranges::copy_if(_running, std::back_inserter(_updated), &RedstoneComponent::IsUpdated);
         return _updated;
     };
-    for (RedstoneComponent* component : all) component->ProcessScheduledActions(tick);
-    for (RedstoneComponent* component : all) component->PrepareRedstoneTick(tick);
+    for (RedstoneComponent* component : _running) component->ProcessScheduledActions(tick);
+    for (RedstoneComponent* component : _running) component->PrepareRedstoneTick(tick);
     for (RedstoneComponent* component : updated()) component->NotifyRecursive();
     for (RedstoneComponent* component : updated()) component->ProcessRedstoneTick(tick);
-    for (RedstoneComponent* component : all) component->FinishRedstoneTick(tick);
-    for (RedstoneComponent* component : all) component->UpdatePowered(tick);
-    for (RedstoneComponent* component : all) {
+    for (RedstoneComponent* component : _running) component->FinishRedstoneTick(tick);
+    for (RedstoneComponent* component : _running) component->UpdatePowered(tick);
+    for (RedstoneComponent* component : _running) {
         component->RenderChanges();
         component->IsUpdated = false;
     }

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <functional>
+#include <unordered_set>
 #include "engine/core/Event.h"
 #include "frame/tasks/Priority.h"
 #include "redstone/IRedstoneManager.h"
@@ -25,6 +26,7 @@ public:
     using IRedstoneManager::Activate;
     void Activate(Vector3i worldPos, RedstoneActivationData data) override;
     void BreakCircuit(Vector3i hookPos) override;
+    void ReleaseSensors(Chunk2i column) override;
     void AddChunkToRedstone(Chunk* chunk) override;
     void RegisterFromSave(Chunk* chunk, Vector3i worldPos, const BlockData& block) override;
     void OnBlockChanged(Chunk* chunk, const Positions& positions, const Cells& oldCells,
@@ -53,10 +55,9 @@ public:
 private:
     class RedstoneTickTask;
 
-    // A column with the cells to register, or without a chunk one that left.
+    // A column that was filled, with the cells to register.
     struct ColumnNews {
         Chunk2i Address;
-        Cubora::Chunk* Chunk = nullptr;
         Positions Places;
     };
     struct BlockChange {
@@ -73,6 +74,7 @@ private:
     struct Inbox {
         std::vector<ColumnNews> Columns;
         std::vector<BlockChange> Changes;
+        std::unordered_set<Vector2i> ColumnsToRelease;
         std::vector<Activation> Activations;
     };
 
@@ -84,12 +86,15 @@ private:
     void OnChunkDisposed(Chunk* chunk);
     void RegisterWatcher(Vector3i worldPos, const BlockData& cell);
 
+    void Release(const std::unordered_set<Vector2i>& columns);
     void Deliver(const Activation& activation);
     void RunPhases();
     void Publish();
 
     // RedstoneManagerCells.cpp: components follow their cells.
     void TakeIn(std::vector<ColumnNews> news);
+    void LookAtBorders();
+    bool IsAtAwayLand(Vector3i worldPos) const;
     void Adopt(const ColumnNews& column);
     void RemoveColumn(Vector2i corner);
     void Apply(const BlockChange& change);
@@ -115,7 +120,8 @@ private:
     RedstoneScheduler _scheduler;
     std::unordered_map<Vector2i, int16_t> _dimensionOfColumn;
     std::vector<ColumnNews> _comingColumns;  // filled, but not yet where the player is
-    std::vector<RedstoneComponent*> _updated;
+    bool _areBordersNew = false;             // or what lies there
+    std::vector<RedstoneComponent*> _running, _updated;
     EvolvedBlocks _updatedBlocks;
     std::vector<std::pair<std::function<void(IServiceLocator&)>, Priority>> _mainThreadActions;
 };

@@ -1,5 +1,7 @@
 // Components come, change and go with their cells and columns.
 #include <algorithm>
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "redstone/RedstoneComponent.h"
 #include "redstone/RedstoneManager.h"
@@ -22,21 +24,19 @@ bool TouchesColumn(Vector3i cell, Vector2i corner) {
     return inColumn.x >= -1 && inColumn.x <= Chunk::SIZE_X && inColumn.z >= -1 && inColumn.z <= Chunk::SIZE_Z;
 }
 
+// Marks whatever the links lead to.
+void Flood(std::vector<RedstoneComponent*> reached, bool RedstoneIO::*way, bool RedstoneComponent::*mark) {
+    for (size_t i = 0; i < reached.size(); i++)
+        for (const RedstoneIO& link : reached[i]->InOut.GetAllIOs())
+            if (link.*way && !std::exchange(link.Component->*mark, true)) reached.push_back(link.Component);
+}
+
 }  // namespace
 
 // --- Columns
 
 void RedstoneManager::TakeIn(std::vector<ColumnNews> news) {
-    for (ColumnNews& column : news) {
-        if (column.Chunk) {
-            _comingColumns.push_back(std::move(column));
-            continue;
-        }
-        std::erase_if(_comingColumns, [&](const ColumnNews& coming) { return coming.Address == column.Address; });
-        const auto known = _dimensionOfColumn.find(column.Address.Pos);
-        if (known != _dimensionOfColumn.end() && known->second == column.Address.Dimension)
-            RemoveColumn(column.Address.Pos);
-    }
+    std::ranges::move(news, std::back_inserter(_comingColumns));
     // A column tells of its cells a moment before the world lists it.
     std::erase_if(_comingColumns, [this](const ColumnNews& column) {
         const Chunk* listed = _container->World()->GetChunk(column.Address.Pos);
@@ -53,6 +53,7 @@ void RedstoneManager::Adopt(const ColumnNews& column) {
 
     // Those at its borders found no solid blocks on this side when they came.
     if (_dimensionOfColumn.try_emplace(corner, column.Address.Dimension).second) {
+        _areBordersNew = true;
         std::vector<RedstoneComponent*> beside;
         std::ranges::copy_if(_components.GetComponents(), std::back_inserter(beside),
                              [&](auto* component) { return TouchesColumn(component->WorldPos, corner); });
@@ -76,6 +77,38 @@ void RedstoneManager::RemoveColumn(Vector2i corner) {
         if (BlockHelper::WorldToChunkPosition(component->WorldPos) == corner) leaving.push_back(component->WorldPos);
     for (Vector3i place : leaving) RemoveRedstoneComponent(place);
     _dimensionOfColumn.erase(corner);
+    _areBordersNew = true;
+}
+
+// --- Land that is away
+
+// What is away counts as it was.
+void RedstoneManager::LookAtBorders() {
+    if (!std::exchange(_areBordersNew, false) || !Rules::LandGoesOn(*_container->GameData())) return;
+    std::vector<RedstoneComponent*> resting, atBorders;
+    for (RedstoneComponent* component : _components.GetComponents()) {
+        if (component->IsUpdated) component->UpdateShape();
+        if (component->IsResting()) resting.push_back(component);
+        component->IsFedFromAway = component->FeedsAway = IsAtAwayLand(component->WorldPos);
+        if (component->IsResting()) atBorders.push_back(component);
+    }
+    Flood(atBorders, &RedstoneIO::IsOutput, &RedstoneComponent::IsFedFromAway);
+    Flood(atBorders, &RedstoneIO::IsInput, &RedstoneComponent::FeedsAway);
+    for (RedstoneComponent* component : resting)
+        if (!component->IsResting()) component->IsUpdated = true;
+}
+
+// Power reaches the second cell beyond a border through a solid block.
+bool RedstoneManager::IsAtAwayLand(Vector3i worldPos) const {
+    constexpr int Reach = 2;
+    const Vector3i inColumn = worldPos - BlockHelper::WorldToChunkPosition(worldPos);
+    const auto isInside = [](int place, int size) { return place >= Reach && place < size - Reach; };
+    if (isInside(inColumn.x, Chunk::SIZE_X) && isInside(inColumn.z, Chunk::SIZE_Z)) return false;
+    for (int x : {-Reach, 0, Reach})
+        for (int z : {-Reach, 0, Reach})
+            if (!_dimensionOfColumn.contains(BlockHelper::WorldToChunkPosition(worldPos + Vector3i(x, 0, z))))
+                return true;
+    return false;
 }
 
 // --- Cells
@@ -120,6 +153,7 @@ RedstoneComponent* RedstoneManager::RegisterComponent(Vector3i worldPos, const B
     for (RedstoneComponent* neighbour : GetRedstoneNeighbours(worldPos)) {
         component->AddNeighbour(*neighbour);
         neighbour->AddNeighbour(*component);
+        _areBordersNew |= neighbour->IsFedFromAway || neighbour->FeedsAway;
         neighbour->UpdateTileEntity();
     }
     return component.get();
@@ -140,6 +174,7 @@ void RedstoneManager::RemoveRedstoneComponent(Vector3i worldPos) {
     RedstoneComponent* component = ComponentAt(worldPos);
     if (!component) return;
     for (RedstoneComponent* neighbour : GetRedstoneNeighbours(worldPos)) neighbour->RemoveNeighbour(*component);
+    _areBordersNew |= component->IsFedFromAway || component->FeedsAway;
     component->Dispose();
     _components.Remove(worldPos);
 }

@@ -7,7 +7,9 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "redstone/IRedstoneManager.h"
 #include "world/blocks/BlockHelper.h"
+#include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -38,6 +40,7 @@ TripwireHookManager::TripwireHookManager(IServiceLocator* container, bool testMo
 void TripwireHookManager::OnInjectedGame() {
     _container->World()->BlockChanged.Subscribe(this, &TripwireHookManager::OnBlockChanged);
     _container->World()->LiquidBlockChanged.Subscribe(this, &TripwireHookManager::OnBlockChanged);
+    _container->World()->ColumnAwoke.Add(this, [this](Chunk&) { OnColumnAwoke(); });
     _container->EventManager()->ChunkDisposed.Add(this, &TripwireHookManager::OnChunkDisposed);
     _container->EngineEvents()->OnTick().Subscribe(this, &TripwireHookManager::OnTick);
 }
@@ -83,10 +86,17 @@ void TripwireHookManager::OnChunkDisposed(Chunk* chunk) {
         for (const TripwireHook& hook : std::vector(_registered)) {
             if (BlockHelper::WorldToChunkPosition(hook.WorldPos) != corner) continue;
             // The column may be back already, or that of the other dimension here.
-            if (_container->World()->GetBlockData(hook.WorldPos).ItemId() != ItemId::Tripwire_Hook)
-                Remove(hook.WorldPos);
+            if (_container->World()->GetBlockData(hook.WorldPos).ItemId() == ItemId::Tripwire_Hook) continue;
+            // Its partner stays as it is.
+            std::erase_if(_pairs, [&](const auto& pair) { return pair.ContainsElement(hook.WorldPos); });
+            std::erase(_registered, hook);
         }
     });
+}
+
+void TripwireHookManager::OnColumnAwoke() {
+    for (TripwireHookPair& pair : _pairs) pair.TellAnew();
+    for (const TripwireHook& hook : _registered) SwitchOffIfSingle(hook);
 }
 
 // --- Hooks
@@ -96,6 +106,7 @@ void TripwireHookManager::Add(TripwireHook hook) {
     Remove(hook.WorldPos);
     _registered.push_back(hook);
     FindPair(hook);
+    SwitchOffIfSingle(hook);
 }
 
 void TripwireHookManager::Remove(Vector3i worldPos) {
@@ -118,6 +129,15 @@ void TripwireHookManager::FindPair(TripwireHook hook) {
         return;
     EndPairOf(partner.WorldPos);
     _pairs.emplace_back(hook, partner, _container, _testModeEnabled).CheckConnection();
+}
+
+void TripwireHookManager::SwitchOffIfSingle(const TripwireHook& hook) const {
+    if (std::ranges::any_of(_pairs, [&](const auto& pair) { return pair.ContainsElement(hook.WorldPos); })) return;
+    const Vector3i step = -Utils::ToV3i(hook.OverlayDirection);
+    Vector3i end = hook.WorldPos + step;
+    while (_container->World()->GetBlockData(end).ItemId() == ItemId::Tripwire) end += step;
+    if (!Is::OneOf(_container->World()->GetBlockData(end).ItemId(), ItemId::Void, ItemId::Tripwire_Hook))
+        _container->RedstoneManager()->Activate(hook.WorldPos, 0);
 }
 
 void TripwireHookManager::EndPairOf(Vector3i worldPos) {

@@ -25,11 +25,14 @@ private:
     void OnInjectedGame();
     void OnTick(int64_t tick);
     void OnChunkDisposed(Chunk* chunk);
+    void OnColumnAwoke();
     void RunOnMain(std::function<void()> step) const;
     void Add(TripwireHook hook);
     void Remove(Vector3i worldPos);
     void FindPair(TripwireHook hook);
     void EndPairOf(Vector3i worldPos);
+    // One whose partner may be in land that is away stays as it is.
+    void SwitchOffIfSingle(const TripwireHook& hook) const;
 
     IServiceLocator* const _container;
     const bool _testModeEnabled;

@@ -99,11 +99,18 @@ void TripwireHookPair::UpdateBlockState() const {
 
 // --- What is on it
 
+bool TripwireHookPair::IsLandThere() const {
+    return std::ranges::all_of(_chunkPositions,
+                               [this](Vector2i column) { return IsStable(_container->World()->GetChunk(column)); });
+}
+
 void TripwireHookPair::OnTick(int64_t tick) {
+    if (!IsLandThere()) return;
     // A column of the lane may have come after those of the hooks.
     if (!_isConnected && tick % IEngineEvents::TicksInSeconds == 0) CheckConnection();
     const bool isTripped = _isConnected && IsTripped();
-    if (std::exchange(_activated, isTripped) == isTripped) return;
+    if (std::exchange(_isTold, true) && _activated == isTripped) return;
+    _activated = isTripped;
     _container->RedstoneManager()->Activate(_hooks, RedstoneActivationData::ActivationPower(isTripped));
     UpdateBlockState();
 }

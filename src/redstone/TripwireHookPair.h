@@ -36,11 +36,14 @@ public:
     void OnBlockChanged(Vector3i worldPos, const BlockData& newData);
     void CutWire(Vector3i worldPos);
     void OnTick(int64_t tick);
+    // The hooks may not know whether it is tripped: its next tick tells them.
+    void TellAnew() { _isTold = false; }
     // Switches the hooks off.
     void Dispose();
 
 private:
     bool IsInLane(Vector3i worldPos) const;
+    bool IsLandThere() const;
     bool IsTripped() const;
     bool IsTrippedByPlayer() const;
     bool IsTrippedIn(Chunk& chunk) const;
@@ -51,7 +54,7 @@ private:
     std::vector<Vector3i> _trapLane;
     std::vector<Vector2i> _chunkPositions;
     Engine::Box _lineBounds;
-    bool _activated = false, _isConnected = false;
+    bool _activated = false, _isConnected = false, _isTold = false;
     IServiceLocator* _container;
     bool _testModeEnabled;
 };

@@ -221,11 +221,8 @@ TEST_F(MechanismKindsTest, TapsSetRepeaterComparatorAndSensor) {
     EXPECT_THAT(Sounds, ElementsAre("Off Redstone_Comparator", "On Redstone_Comparator"));
 
     EXPECT_TRUE(Place(Above, Id::Daylight_Sensor));
-    auto sensor = std::make_shared<RedstoneDayLightSensor>(RedstoneSettings{.BlockData = At(Above)});
-    Signals.Component = sensor;
     EXPECT_TRUE(Tap(Above));
     EXPECT_EQ(At(Above).DecorId(), 1);
-    EXPECT_TRUE(sensor->IsInverted());
     EXPECT_EQ(Blocks.Announced.size(), 7u);
 }
 

@@ -64,6 +64,8 @@ public:
     void RemoveCreature(LivingCreature& creature) override;
     // Always false.
     bool ProduceImpact(float damage, Vector3 dir, Item* item, DamageType damageType, Cubora::Entity* who) override;
+    // Tells the detector rail that it stands on, if any, anew.
+    void SignalDetector(bool on);
 
 protected:
     Cart(IServiceLocator* container, EntityId id);
@@ -72,8 +74,6 @@ protected:
     void OnDead() override;
     // What a detector rail hears of it.
     virtual RedstoneActivationData GetActivationData(bool on) const;
-    // Tells the detector rail that it stands on, if any, anew.
-    void SignalDetector(bool on);
     // Turns round when that reverses it.
     void AddInp(Vector3 change);
 

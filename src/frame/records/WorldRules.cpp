@@ -36,7 +36,7 @@ bool Rules::KeepsWorld(const GameData& game) { return !IsGuest(game); }
 bool Rules::RunsCreatures(const GameData& game) { return !IsGuest(game); }
 bool Rules::SetsDifficulty(const GameData& game) { return !IsGuest(game); }
 
-bool Rules::LandGoesOn(const GameData& game) { return !IsMapOfTeams(game); }
+bool Rules::LandGoesOn(const GameData& game) { return !game.WorldData.LoadWholeWorld && !IsMapOfTeams(game); }
 bool Rules::ClockMayStop(const GameData& game) { return IsPlayedAlone(game); }
 bool Rules::CircuitsRun(const GameData& game) { return IsPlayedAlone(game) && !IsWatched(game); }
 bool Rules::HoppersWork(const GameData& game) { return IsPlayedAlone(game); }

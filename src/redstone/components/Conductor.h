@@ -8,7 +8,10 @@ namespace Vantor::Cubora {
 // less one for every step of the way there.
 class Conductor : public TransmissionComponent {
 public:
-    using TransmissionComponent::TransmissionComponent;
+    // With the level that it was saved with, which counts as long as it rests.
+    explicit Conductor(const RedstoneSettings& settings) : TransmissionComponent(settings) {
+        SetPowerLevel(static_cast<uint8_t>(Block().RedstonePower()));
+    }
 
 protected:
     // Gives the whole net its levels, once in a tick, and marks what the changed ones feed as updated.

@@ -58,6 +58,14 @@ RedstoneLever::RedstoneLever(const RedstoneSettings& settings) : TriggerComponen
     Emit(RedstoneActivationData::ActivationPower(Block().AdditionalData() & LeverOnBit));
 }
 
+// Others may have thrown it. The news of its own switching may come ticks later, so that the world's cell counts.
+void RedstoneLever::UpdateBlockData(const BlockData& block) {
+    TriggerComponent::UpdateBlockData(block);
+    const BlockData cell = Manager->GetBlockData(WorldPos);
+    if (cell.ItemId() == ItemId::Lever)
+        Emit(RedstoneActivationData::ActivationPower(cell.AdditionalData() & LeverOnBit));
+}
+
 void RedstoneLever::Activate(RedstoneActivationData data, int64_t) {
     Emit(RedstoneActivationData::ActivationPower(data.IsActive()));
     SetBlock(data.IsActive());
@@ -115,7 +123,7 @@ void RedstoneWoodenButton::ReleaseAction() {
 
 TripwireHookMechanismComponent::TripwireHookMechanismComponent(const RedstoneSettings& settings)
     : TriggerComponent(settings) {
-    Emit(0);
+    Emit(static_cast<uint8_t>(Block().RedstonePower()));
 }
 
 void TripwireHookMechanismComponent::Activate(RedstoneActivationData data, int64_t) {
@@ -133,7 +141,8 @@ void TripwireHookMechanismComponent::BreakCircuit() {
 
 WeightSensor::WeightSensor(const RedstoneSettings& settings, Hold hold)
     : PowerComponent(settings, Vector3i::Down), _hold(hold) {
-    Emit(0);
+    Emit(static_cast<uint8_t>(Block().RedstonePower()));
+    Release(Manager->RedstoneTick());
 }
 
 bool WeightSensor::IsOutput(const RedstoneComponent& neighbour, Vector3i relPos) const {
@@ -151,6 +160,12 @@ void WeightSensor::Activate(RedstoneActivationData data, int64_t tick) {
     const int64_t rest = _lastActivateTick + _hold.AfterPress - tick;
     Schedule(static_cast<uint8_t>(std::clamp<int64_t>(rest, _hold.AfterRelease, _hold.AfterPress)),
              [this] { Emit(0); });
+}
+
+void WeightSensor::Release(int64_t tick) {
+    if (!ActivationData().IsActive()) return;
+    _lastActivateTick = tick;
+    WeightSensor::Activate({}, tick);
 }
 
 void RedstoneRailDetector::Activate(RedstoneActivationData data, int64_t tick) {

@@ -28,6 +28,7 @@ class RedstoneLever : public TriggerComponent {
 public:
     explicit RedstoneLever(const RedstoneSettings& settings);
 
+    void UpdateBlockData(const BlockData& block) override;
     void Activate(RedstoneActivationData data, int64_t tick) override;
 };
 
@@ -67,6 +68,7 @@ private:
     bool _pressed = false;  // by an item
 };
 
+// It stays as it was saved until the TripwireHookManager tells it.
 class TripwireHookMechanismComponent : public TriggerComponent {
 public:
     explicit TripwireHookMechanismComponent(const RedstoneSettings& settings);
@@ -87,6 +89,8 @@ public:
 
     bool IsOutput(const RedstoneComponent& neighbour, Vector3i relPos) const override;
     void Activate(RedstoneActivationData data, int64_t tick) override;
+    // It goes off, unless it is pressed again within its hold.
+    void Release(int64_t tick);
 
 private:
     const Hold _hold;

@@ -48,9 +48,7 @@ DaylightTable TableFor(WeatherType weather) {
 }  // namespace
 
 RedstoneDayLightSensor::RedstoneDayLightSensor(const RedstoneSettings& settings)
-    : TriggerComponent(settings, Vector3i::Down),
-      _inverted(Block().DecorId() != 0),
-      _power(static_cast<uint8_t>(Block().RedstonePower())) {
+    : TriggerComponent(settings, Vector3i::Down), _power(static_cast<uint8_t>(Block().RedstonePower())) {
     Emit(_power);
 }
 
@@ -61,9 +59,10 @@ uint8_t RedstoneDayLightSensor::PowerAt(int dayTime, WeatherType weather, bool i
 }
 
 uint8_t RedstoneDayLightSensor::OpenSkyPower() const {
-    if (Container->GameData()->WorldData.AlwaysDay) return RedstoneActivationData::ActivationPower(!_inverted);
+    const bool isInverted = Block().DecorId() != 0;
+    if (Container->GameData()->WorldData.AlwaysDay) return RedstoneActivationData::ActivationPower(!isInverted);
     const auto dayTime = static_cast<int>(Container->EngineEvents()->Time() % Constants::DAY_DURATION);
-    return PowerAt(dayTime, Container->WeatherController()->WeatherType(), _inverted);
+    return PowerAt(dayTime, Container->WeatherController()->WeatherType(), isInverted);
 }
 
 void RedstoneDayLightSensor::UpdatePowered(int64_t) {

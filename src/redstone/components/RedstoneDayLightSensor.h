@@ -10,10 +10,6 @@ class RedstoneDayLightSensor : public TriggerComponent {
 public:
     explicit RedstoneDayLightSensor(const RedstoneSettings& settings);
 
-    // Any thread.
-    void Invert() { _inverted = !_inverted; }
-    bool IsInverted() const { return _inverted; }
-
     // Its power under the open sky, at a tick of the day.
     static uint8_t PowerAt(int dayTime, WeatherType weather, bool isInverted);
 
@@ -24,7 +20,6 @@ public:
 private:
     uint8_t OpenSkyPower() const;
 
-    std::atomic<bool> _inverted;
     uint8_t _power;  // the last one that it worked out
 };
 

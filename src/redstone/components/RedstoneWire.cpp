@@ -66,7 +66,7 @@ uint8_t RedstoneWire::SupplyOf(const RedstoneIO& link) const {
 }
 
 void RedstoneWire::ProcessRedstoneTick(int64_t tick) {
-    RefreshConnectionsMap();
+    UpdateShape();
     SettleNet(tick);
 }
 
@@ -107,7 +107,7 @@ RedstoneWire::Sides RedstoneWire::FindConnections() const {
     return sides[0] || sides[1] ? 0b0011 : 0b1100;
 }
 
-void RedstoneWire::RefreshConnectionsMap() {
+void RedstoneWire::UpdateShape() {
     const Sides sides = FindConnections();
     if (std::exchange(_connectionsMap, sides) == sides) return;
     for (Vector3i side : Vector3i::Directions4)

@@ -14,6 +14,7 @@ public:
     RedstoneType Type() const override { return RedstoneType::Wire; }
     void AddNeighbour(RedstoneComponent& neighbour) override;
     void RemoveNeighbour(RedstoneComponent& neighbour) override;
+    void UpdateShape() override;
     std::vector<Vector3i> GetRedstoneOpaqueBlocks() const override;
     bool IsInput(const RedstoneComponent& neighbour, Vector3i relPos) const override;
     bool IsOutput(const RedstoneComponent& neighbour, Vector3i relPos) const override;
@@ -32,7 +33,6 @@ private:
 
     bool IsDrawnTo(const RedstoneComponent& neighbour, Vector3i relPos) const;
     Sides FindConnections() const;
-    void RefreshConnectionsMap();
 
     Sides _connectionsMap;
 };

@@ -5,6 +5,8 @@
 #include "common/Vector3iExtension.h"
 #include "entities/catalogue/Vehicles.h"
 #include "environment/ISoundManager.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "redstone/IRedstoneManager.h"
 #include "redstone/PistonManager.h"
@@ -86,10 +88,8 @@ void PistonEngine::FollowSwitch() {
     const bool isOut = _state == PistonState::On || _state == PistonState::PullingUnderTension;
     if (_isSwitchedOn == isOut) {
         _state = isOut ? PistonState::On : PistonState::Off;
-    } else if (isOut) {
-        if (!Pull()) _state = PistonState::PullingUnderTension;
-    } else if (!Push()) {
-        _state = PistonState::PushingUnderTension;
+    } else if (!(isOut ? Pull() : Push())) {
+        _state = isOut ? PistonState::PullingUnderTension : PistonState::PushingUnderTension;
         Manager().RetryAfterChange(shared_from_this());
     }
 }
@@ -127,6 +127,7 @@ bool PistonEngine::Pull() {
     // In a damaged world something else may stand there, which stays.
     if (head.ItemId() == ItemId::Piston_Head && head.FaceDirection() == _direction) {
         PushedBlocksGroup group(world, WorldPos(), _direction, {.Push = false, .Sticky = IsSticky()});
+        if (group.IsCutOff && Rules::LandGoesOn(*_container->GameData())) return false;
         if (!group.CanMove || !move->Reserve(group)) {
             group = PushedBlocksGroup(head, front);
             move->Reserve(group);

@@ -17,7 +17,7 @@ enum class PistonState {
     Pushing,
     On,
     Pulling,
-    // It should move and can't. A push is tried again after each change of a block, a pull only by the next Off.
+    // It should move and can't. It tries again after each change of a block, and when land comes.
     PushingUnderTension,
     PullingUnderTension,
     Destroyed,

@@ -73,9 +73,15 @@ bool PushedBlocksGroup::Grow() {
     return true;
 }
 
+BlockData PushedBlocksGroup::Look(Vector3i position) {
+    const BlockData cell = _world->GetBlockData(position);
+    if (cell.ItemId() == ItemId::Void && !_world->GetChunk(position)) IsCutOff = true;
+    return cell;
+}
+
 bool PushedBlocksGroup::PushInto(Vector3i position) {
     if (IsMoving(position)) return true;
-    const BlockData cell = _world->GetBlockData(position);
+    const BlockData cell = Look(position);
     if (position == _start || !PistonBlocksInteractions::IsPushable(cell.ItemId())) return false;
     if (PistonBlocksInteractions::IsDestroyable(cell.ItemId(), _faceDirection))
         Break({position, cell});
@@ -86,7 +92,7 @@ bool PushedBlocksGroup::PushInto(Vector3i position) {
 
 void PushedBlocksGroup::DragAlong(Vector3i position) {
     if (position == _start || IsMoving(position)) return;
-    const BlockData cell = _world->GetBlockData(position);
+    const BlockData cell = Look(position);
     const ItemId id = cell.ItemId();
     if (PistonBlocksInteractions::IsPushable(id) && !PistonBlocksInteractions::IsDestroyable(id, _faceDirection))
         ToMove.push_back({position, cell});

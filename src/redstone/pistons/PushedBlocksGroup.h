@@ -38,8 +38,11 @@ public:
     // Also air and liquids.
     std::vector<BlockInfo> ToDestroy;
     bool CanMove = false;
+    // It reaches into land that isn't there.
+    bool IsCutOff = false;
 
 private:
+    BlockData Look(Vector3i position);
     bool Grow();
     // False when the cell doesn't give way.
     bool PushInto(Vector3i position);

@@ -337,8 +337,7 @@ void Chunk::SendChunkToGenerator() {
 
 // Whether the chunk can get its light: no cell around it may still change by generation.
 bool Chunk::GetNeighborsState() const {
-    const GameData& game = *_container.GameData();
-    if (game.WorldData.LoadWholeWorld || !Rules::LandGoesOn(game)) return true;
+    if (!Rules::LandGoesOn(*_container.GameData())) return true;
     if (!_container.LocalPlayer()) return false;
     bool isComplete = (_state.IsBiomeInited() && BiomeInitedCounter == CompleteBiome) || ShowPartiallyGeneratedChunks;
     for (int side = 0; side < Sides; side++) {

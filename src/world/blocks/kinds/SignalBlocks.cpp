@@ -4,7 +4,6 @@
 #include "frame/services/IServiceLocator.h"
 #include "redstone/IRedstoneManager.h"
 #include "redstone/RedstoneSet.h"
-#include "redstone/components/RedstoneDayLightSensor.h"
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/kinds/KindTable.h"
@@ -125,9 +124,6 @@ public:
         BlockData cell = place.BlockData();
         cell.SetDecorId(cell.DecorId() ^ 1);
         place.SetBlock(cell, {.Render = true, .Announce = true});
-        if (const auto sensor = std::dynamic_pointer_cast<RedstoneDayLightSensor>(
-                container.RedstoneManager()->GetRedstone(blockWorldPos)))
-            sensor->Invert();
         return true;
     }
 
