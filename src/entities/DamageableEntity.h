@@ -41,9 +41,9 @@ public:
     // A hit that is to be told over the network.
     Engine::Event<const NetHitData&> Hited;
     void RaiseHited(const NetHitData& hitData) { Hited.Raise(hitData); }
-    // A fishing line pulls it towards the angler.
     // Only the flames: what hurts it, the host tells.
     void ShowTick() override;
+    // A fishing line pulls it towards the angler.
     virtual void KnockByBobber(Engine::Vector3 pos) { Propel(pos - Position(), 1); }
 
     // --- Riding; null on foot.

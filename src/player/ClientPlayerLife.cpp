@@ -120,7 +120,7 @@ void ClientPlayerController::CorrectSpawnPosition() {
     Vector3i& spawn = record.SpawnPosition;
     // The world was creative when its player last left it.
     if (std::exchange(record.IsFlying, 0) && world.GameType == GameType::Survival)
-        return Teleportation().TeleportTo(FindGroundBelow(*_container->World(), spawn), {.dontRebuild = true});
+        return Teleportation().TeleportTo(FindGroundBelow(*_container, spawn), {.dontRebuild = true});
     const Chunk* column = _container->World()->GetChunk(spawn);
     if (spawn.y >= Constants::MAX_AVAILABLE_HEIGHT && column) {
         const Vector3i local = BlockHelper::WorldToBlockArrayPos(spawn);

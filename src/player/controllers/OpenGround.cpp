@@ -2,11 +2,13 @@
 
 #include <cstdlib>
 
+#include "frame/services/IServiceLocator.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"
+#include "world/storage/Standing.h"
 
 namespace Vantor::Cubora {
 
@@ -82,10 +84,11 @@ std::optional<Vector3i> FindOpenGround(IWorld& world, Vector3i around) {
     return best;
 }
 
-Vector3i FindGroundBelow(IWorld& world, Vector3i feet) {
-    auto below = [&] { return world.GetBlockData(feet + Vector3i::Down); };
-    while (!BlockOf(below()).IsCollider() && !Is::Liquid(below().ItemId())) feet.y--;
-    return Is::Liquid(below().ItemId()) ? FindOpenGround(world, feet).value_or(feet) : feet;
+Vector3i FindGroundBelow(IServiceLocator& container, Vector3i feet) {
+    IWorld& world = *container.World();
+    const Vector3i landing = Standing::Below(container, feet);
+    const bool isOnLiquid = Is::Liquid(world.GetBlockData(landing + Vector3i::Down).ItemId());
+    return isOnLiquid ? FindOpenGround(world, landing).value_or(landing) : landing;
 }
 
 }  // namespace Vantor::Cubora

@@ -5,6 +5,7 @@
 
 namespace Vantor::Cubora {
 
+class IServiceLocator;
 class IWorld;
 
 // Of the land in this column; none where something else is on top.
@@ -17,6 +18,6 @@ std::optional<Orbweave::Vector3i> FindOpenGround(IWorld& world, Orbweave::Vector
 
 // The cell for feet that come down from here: on the next floor, or on open ground near by where only a liquid is
 // below.
-Orbweave::Vector3i FindGroundBelow(IWorld& world, Orbweave::Vector3i feet);
+Orbweave::Vector3i FindGroundBelow(IServiceLocator& container, Orbweave::Vector3i feet);
 
 }  // namespace Vantor::Cubora
