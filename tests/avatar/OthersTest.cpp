@@ -115,8 +115,13 @@ TEST_F(Others, AFriendLeavesWhatDoesNotBuryHimWhereHeArrives) {
         ann.Stand(home, 0);
         Frames(2);
         EXPECT_TRUE(ann.Avatar->IsReady());
-        EXPECT_EQ(World().GetBlock(home), isBuried ? BlockDatas::AirBlock : feet) << feet.ToString();
-        EXPECT_EQ(World().GetBlock(home + Vector3i::Up), isBuried ? BlockDatas::AirBlock : head) << head.ToString();
+        const auto at = [](Vector3i cell) {
+            BlockData block = World().GetBlock(cell);
+            block.SetExtraData(0);  // in which circuits note that a door is open
+            return block;
+        };
+        EXPECT_EQ(at(home), isBuried ? BlockDatas::AirBlock : feet) << feet.ToString();
+        EXPECT_EQ(at(home + Vector3i::Up), isBuried ? BlockDatas::AirBlock : head) << head.ToString();
     }
 }
 
