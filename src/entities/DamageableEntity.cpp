@@ -61,7 +61,6 @@ std::optional<BlockData> BlockUnderStep(IWorld& world, Vector3i feet) {
 DamageableEntity::DamageableEntity(IServiceLocator* container, EntityId id)
     : Entity(container, id), _damageController(*this) {
     AddVantorComponent(std::make_unique<FireParticleSystemComponent>(container, *this), false);
-    if (container) _damageController.InitParameters();
 }
 
 void DamageableEntity::OnTick(int64_t tick) {

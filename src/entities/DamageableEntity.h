@@ -28,7 +28,6 @@ public:
     void SetMeshRendererVisibility(bool value, EntityGo* view, bool first) override;
 
     Cubora::DamageController& DamageController() { return _damageController; }
-    void OnDifficultyChanged(LevelDifficulty difficulty) { _damageController.OnDifficultyChanged(difficulty); }
     // Null for a kind that takes no effects, and once the world is left.
     virtual IEffectManager* Effects() const { return nullptr; }
 

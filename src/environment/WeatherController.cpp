@@ -114,7 +114,7 @@ void WeatherController::OnTick(int64_t tick) {
 }
 
 void WeatherController::WaitForWindow() {
-    // What was chosen comes back when friends no longer play along.
+    // What was chosen comes back.
     const bool isLasting = _creativeWeatherType == WeatherType::Rain || _creativeWeatherType == WeatherType::Snow;
     if (std::exchange(_hasRested, false) && isLasting) return StartWeather(_creativeWeatherType);
     if (_creativeWeatherType != WeatherType::Automatic || _currentTick < _windowStart) return;

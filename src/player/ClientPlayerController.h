@@ -278,6 +278,7 @@ private:
     void OnNetherPortalEntered(const PortalResult& inPortal);
     // False while the portal on the other side is still to be made.
     bool ContinuePortalTravel();
+    void PutEverythingDown();
     // `safePosition` is where the player is found again when the program ends on the way.
     void LeaveDimension(Vector3i safePosition, Vector3i landing, DimensionType dimension);
     void OnPortalEnteredPostEvent(const PortalData& inPortal, const PortalResult& outPortal);

@@ -84,7 +84,7 @@ void ClientPlayerController::OnWorldBuilded() {
     // A longer view builds the world anew too; then the record, as old as the last save, must not move anybody.
     const bool isArriving = std::exchange(_parts->IsArriving, false);
     Look({});
-    InputController()->SetInGameplay(true);
+    InputController()->SetInGameplay(UIManager::Instance().LetsPlayerMove());
     if (IsEnteringPortal() && !ContinuePortalTravel()) return;
     PlayerMob().MovementController().UpdateInPlace();
     if (isArriving) {
@@ -109,6 +109,9 @@ void ClientPlayerController::CorrectSpawnPosition() {
     Orbweave::PlayerData& record = *_playerData;
     WorldData& world = _container->GameData()->WorldData;
     Vector3i& spawn = record.SpawnPosition;
+    // The world was creative when its player last left it.
+    if (std::exchange(record.IsFlying, 0) && world.GameType == GameType::Survival)
+        return Teleportation().TeleportTo(FindGroundBelow(*_container->World(), spawn), {.dontRebuild = true});
     const Chunk* column = _container->World()->GetChunk(spawn);
     if (spawn.y >= Constants::MAX_AVAILABLE_HEIGHT && column) {
         const Vector3i local = BlockHelper::WorldToBlockArrayPos(spawn);
@@ -119,7 +122,7 @@ void ClientPlayerController::CorrectSpawnPosition() {
     } else {
         if (!Teleportation().HasRoomForBody(spawn))
             spawn = BlockHelper::GetNearestEmptyBlock(spawn, false, true, *_container);
-        if (Teleportation().HasRoomForBody(PlayerMob().VoxelPosition())) return;
+        if (PlayerMob().Vehicle() || Teleportation().HasRoomForBody(PlayerMob().VoxelPosition())) return;
     }
     const bool isSpectator = world.MultiplayerType == MultiplayerType::Spectator;
     if (!isSpectator && record.DimensionType == DimensionType::Upper) world.WorldSpawnPosition = spawn;

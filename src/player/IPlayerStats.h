@@ -38,7 +38,8 @@ public:
     virtual void SetStoredHealth(float value) = 0;
     virtual void RestoreHealth(float amount) = 0;
     virtual bool IsDead() const = 0;
-    // Shortly after a hit only what another one is stronger counts.
+    // Shortly after a hit only what another one is stronger counts. Whether it would do anything, and doing it.
+    virtual bool IsFelt(float damage, DamageType type) const = 0;
     virtual void ReceiveDamage(float damage, DamageType type, EntityId attacker) = 0;
     virtual DamageType LastHitType() const = 0;
     virtual void RestoreParametersAfterDeath() = 0;

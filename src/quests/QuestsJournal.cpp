@@ -191,21 +191,22 @@ void QuestsJournal::CreditFinds() {
 void QuestsJournal::ActivateAfter(int completedId) {
     const auto next = QuestSet::GetAvailableQuest(completedId, Record().CompletedQuests);
     if (!next) return;
-    // Without a server nothing can be bought, and the chain would end here.
-    if (next->FindCondition(ConditionType::BuyInShop) && !RestApiClient::Instance().HasHost())
+    const bool leadsToVillage = next->Id == QuestSet::VillageQuestId;
+    const bool needsVillage = leadsToVillage || next->FindCondition(ConditionType::BuyInVillage);
+    const bool needsServer = next->FindCondition(ConditionType::BuyInShop);
+    const std::optional<Vector2i> village = needsVillage ? NearestVillage() : std::nullopt;
+    // Where nothing can be bought, the chain would end here.
+    if ((needsVillage && !village) || (needsServer && !RestApiClient::Instance().HasHost()))
         return ActivateAfter(next->Id);
-    if (next->Id == QuestSet::VillageQuestId) return ActivateVillageQuest();
-    ActivateQuest(next);
+    ActivateQuest(leadsToVillage ? QuestSet::GetVillageQuest(_playerController->CurrentPosWorld(), *village) : next);
 }
 
-void QuestsJournal::ActivateVillageQuest() {
+std::optional<Vector2i> QuestsJournal::NearestVillage() const {
     Vector3i from = _playerController->CurrentPosChunk();
     if (IsInNether()) from = PortalManager::TranslateCoordinates(from, DimensionType::Nether).Position;
     Vector2i village;
-    const bool found = WorldHelper::FindNearestVillage({from.x, from.z}, INT32_MAX, village);
-    ActivateQuest(QuestSet::GetVillageQuest(_playerController->CurrentPosWorld(), village));
-    DebugVantor::Log("Деревня в координате " + village.ToString());
-    if (!found) DebugVantor::LogError("Cant find village");
+    if (!WorldHelper::FindNearestVillage({from.x, from.z}, INT32_MAX, village)) return {};
+    return village;
 }
 
 void QuestsJournal::OnItemArrived(const std::shared_ptr<Item>& item) {

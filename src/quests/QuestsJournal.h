@@ -70,7 +70,8 @@ private:
     void CreditBackpack(const QuestCondition& condition);
     void CreditFinds();
     void ActivateAfter(int completedId);
-    void ActivateVillageQuest();
+    // None in a world without them.
+    std::optional<Vector2i> NearestVillage() const;
 
     // Calls Update on the active quests' conditions of this kind, then records what is complete.
     template <class Condition, class... Action>

@@ -137,6 +137,12 @@ Panel* UIManager::ActivePanel() const {
     return _activePanel.Get();
 }
 
+bool UIManager::LetsPlayerMove() const {
+    return !_parent || std::ranges::any_of(_panels, [](const auto& entry) {
+        return entry.second && entry.second->IsOpen() && entry.second->PlayerCanMoveWhileOpen();
+    });
+}
+
 void UIManager::SetActivePanel(Panel* panel) {
     _activePanel = panel;
 }

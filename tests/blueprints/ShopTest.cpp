@@ -216,6 +216,12 @@ TEST_F(BlueprintShopping, NothingIsPaidOrBuiltWhereItCannotBe) {
     EXPECT_EQ(Posted(InstantBuild), 0);
 
     Player().IsCanWrite = true;
+    Api.Endpoint("POST", InstantBuild, [](const auto&) { return StandInApi::Refusal(ErrorCode::NotFound); });
+    TapAll({"InstantPlaceButton"});
+    Ticks(6);
+    EXPECT_TRUE(Says(UIElement::BuyProductNoDataFound)) << "the connection is fine";
+    Ticks(100);
+    Api.Endpoint("POST", InstantBuild, [&](const auto&) { return Api.Charge(Blueprint::InstantPlacePrice); });
     Api.Coins = Blueprint::InstantPlacePrice - 1;
     TapAll({"InstantPlaceButton"});
     Ticks(6);

@@ -8,6 +8,7 @@
 #include "player/building/IBuildManager.h"
 #include "processes/ProcessTest.h"
 #include "shared/types/PlayerData.h"
+#include "support/Screen.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/LoadingScreenPanel.h"
@@ -117,6 +118,22 @@ TEST_F(Portals, LeadToTheNetherAndBackToTheSamePortal) {
 
     TravelThrough(home);
     EXPECT_EQ(ApplesIn(netherChest), 7);
+}
+
+TEST_F(Portals, WhatThePlayerWasDoingEndsWithTheJourney) {
+    BuildFrame({-1, -1, 3});
+    ASSERT_TRUE(Manager().ActivatePortal(nullptr, At(0, 0, 3)));
+    Fill({-3, -2, -6}, {3, -1, -2}, Flowing_Water);
+    Give(Fishing_Rod);
+    LookAt(At(0, -1, -4));
+    Hold(10);
+    Ticks(20);
+    ASSERT_TRUE(Screen::Shows("FishingLine"));
+    UIManager::Instance().Show(PanelType::GameMenuPanel);
+    TravelThrough(Manager().Portals().at(0));
+    EXPECT_FALSE(Screen::Shows("FishingLine"));
+    EXPECT_TRUE(UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel));
+    EXPECT_FALSE(UIManager::Instance().IsOpen(PanelType::GameMenuPanel));
 }
 
 TEST_F(Portals, TheJourneyEndsAlsoWhereTheLandStandsBeforeTheOldWorldIsSaved) {

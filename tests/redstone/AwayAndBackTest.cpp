@@ -240,6 +240,7 @@ const std::vector<AwayAndBack::Machine> AwayAndBack::Machines{
          for (int x = 3; x < 12; x++) site.Build(ItemId::Powered_Rail, site.Cell(x, 0, 0));
      }},
     {"a piston", {"L-------P##"}},
+    {"a sticky piston on a clock", {"--#)>-----S#", "-    -", "---<--"}},
     {"a sticky piston", {"L-------S##"}},
 };
 

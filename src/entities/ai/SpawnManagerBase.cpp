@@ -148,11 +148,9 @@ bool SpawnManagerBase::Executing() const {
 }
 
 void SpawnManagerBase::OnDifficultyChanged(LevelDifficulty newDifficulty) {
-    if (_stopped) return;
+    if (_stopped || newDifficulty != LevelDifficulty::Peaceful) return;
     std::lock_guard lock(EntitiesLock);
-    if (newDifficulty == LevelDifficulty::Peaceful)
-        DisposeAll([](EntityId id) { return !SpawnManagerExtentions::IsInPeacefulDifficulty(id); });
-    ForEachOfClass<DamageableEntity>(*this, [=](auto& entity) { entity.OnDifficultyChanged(newDifficulty); });
+    DisposeAll([](EntityId id) { return !SpawnManagerExtentions::IsInPeacefulDifficulty(id); });
 }
 
 void SpawnManagerBase::OnRenderDistanceChange(int, int) {

@@ -144,6 +144,6 @@ NAMED_ENUM(
     CloseToFriends, OpenQuestion, OpenOnNetwork, OpenAnywhere, OpenOnNetworkNote, OpenAnywhereNote, InvitationCopied,
     WorldPortTaken, NearbyWorldsHint, HostClosedWorld, HostUnreachable, WorldNotThere, ConnectionLost, PlaceTaken,
     BlueprintReplaces, BlueprintRemoveQuestion, InvitationLine, LeavingClosesWorld, KeysAreOff, DeathKeepsThings,
-    WikiNothingFound, FurnitureRests, WornOut, RestsWhileOpen, ThrownUnseen, WatchedGameEnded)
+    WikiNothingFound, FurnitureRests, WornOut, RestsWhileOpen, ThrownUnseen, WatchedGameEnded, WorldOfFriendUnreadable)
 
 }  // namespace Vantor::Cubora

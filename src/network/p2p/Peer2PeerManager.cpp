@@ -310,7 +310,7 @@ void Peer2PeerManager::OnWorldClosed() {
 }
 
 void Peer2PeerManager::OnWorldUnreadable() {
-    Leave(UIElement::WorldUnreadable);
+    Leave(UIElement::WorldOfFriendUnreadable);
 }
 
 void Peer2PeerManager::OnPlayerLeft(int64_t connectionId) {

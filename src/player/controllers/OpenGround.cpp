@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "world/blocks/BlockHelper.h"
+#include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"
@@ -79,6 +80,12 @@ std::optional<Vector3i> FindOpenGround(IWorld& world, Vector3i around) {
             leastCost = cost;
         }
     return best;
+}
+
+Vector3i FindGroundBelow(IWorld& world, Vector3i feet) {
+    auto below = [&] { return world.GetBlockData(feet + Vector3i::Down); };
+    while (!BlockOf(below()).IsCollider() && !Is::Liquid(below().ItemId())) feet.y--;
+    return Is::Liquid(below().ItemId()) ? FindOpenGround(world, feet).value_or(feet) : feet;
 }
 
 }  // namespace Vantor::Cubora

@@ -15,4 +15,8 @@ std::optional<int> BareGroundHeight(IWorld& world, Orbweave::Vector3i column);
 // kind.
 std::optional<Orbweave::Vector3i> FindOpenGround(IWorld& world, Orbweave::Vector3i around);
 
+// The cell for feet that come down from here: on the next floor, or on open ground near by where only a liquid is
+// below.
+Orbweave::Vector3i FindGroundBelow(IWorld& world, Orbweave::Vector3i feet);
+
 }  // namespace Vantor::Cubora

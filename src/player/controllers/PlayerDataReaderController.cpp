@@ -175,9 +175,10 @@ bool PlayerDataReaderController::ReadPlayerData() {
     const bool knowsStacks = ReadBackpack(record);
     ReadHotbar(record);
     const bool knowsArmor = ReadArmor(record);
-    ReadStats(record);
+    // First, since one of them gives hearts of which some may be gone.
     for (const PotionData& effect : record.Effects)
         if (auto potion = PotionSet::Restore(effect)) Engine::Need(body.Effects()).AddPotion(std::move(potion));
+    ReadStats(record);
     _player.Hotbar().SelectItem(record.SelectedId % _player.Hotbar().SlotsCount());
     ReportSharedWorld();
     return knowsStacks && knowsArmor;

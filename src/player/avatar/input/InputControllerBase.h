@@ -7,7 +7,7 @@ namespace Vantor::Cubora {
 class InputControllerBase : public IInputController {
 public:
     bool InGameplay() const override { return _inGameplay; }
-    void SetInGameplay(bool value) override { _inGameplay = value; }
+    void SetInGameplay(bool value) override;
     IControllable* Controllee() const override { return _controllee; }
     void SetControllee(IControllable* controllee) override { _controllee = controllee; }
     int DigFingerId() const override { return NoFinger; }
