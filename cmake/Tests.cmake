@@ -50,7 +50,7 @@ foreach(area ${test_folders})
   endif()
   set(cores 1)
   if(area MATCHES "^(together|minigames)$")
-    set(cores 3)  # up to five games wait for each other there
+    set(cores 2)  # up to five games wait for each other there
   endif()
   gtest_discover_tests(test_${area} TEST_PREFIX "${area}/" DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
     PROPERTIES TIMEOUT ${seconds} PROCESSORS ${cores} ENVIRONMENT "${test_environment}"
