@@ -220,6 +220,7 @@ void ClientPlayerController::OnDeath(DamageType causeOfDeath) {
         IServiceLocator& container = *self->_container;
         // The host keeps his record.
         if (Rules::IsGuest(*container.GameData())) return self->OnWorldSerializationCompleted(nullptr);
+        self->SavePlayer();  // a purchase may have arrived since
         container.SaveManager()->SerializeWorld(container, *container.GameData(), self.Get(), nullptr, false);
     };
     Camera()->SpiralMoveAroundPoint(
