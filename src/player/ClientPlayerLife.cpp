@@ -99,7 +99,7 @@ void ClientPlayerController::OnWorldBuilded() {
         _parts->DataReader.HandOverRest();
         _container->CoinsController()->OnWorldEntered();
     }
-    if (Rules::IsGuest(*_container->GameData()) && !PlayerMob().InSoarState()) {
+    if (Rules::IsGuest(*_container->GameData()) && !PlayerMob().InSoarState() && !PlayerMob().Vehicle()) {
         // While he was away, friends may have dug away what he stood on.
         const Vector3i ground = Standing::Below(*_container, CurrentPosWorld());
         if (ground != CurrentPosWorld()) Teleportation().TeleportTo(ground, {.dontRebuild = true});
