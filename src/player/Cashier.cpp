@@ -92,7 +92,9 @@ void Cashier::CloseBill(bool isPaid) {
 }
 
 void Cashier::WhenNoBillIsOpen(std::function<void()> action) {
-    OpenBill() ? _whenNoBillIsOpen.push_back(std::move(action)) : action();
+    if (!OpenBill()) return action();
+    _whenNoBillIsOpen.push_back(std::move(action));
+    CheckOpenBill();
 }
 
 void Cashier::ReleasePayments() {

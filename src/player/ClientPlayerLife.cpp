@@ -99,7 +99,7 @@ void ClientPlayerController::OnWorldBuilded() {
         _parts->DataReader.HandOverRest();
         _container->CoinsController()->OnWorldEntered();
     }
-    if (Rules::IsGuest(*_container->GameData()) && !PlayerMob().InSoarState()) {
+    if (Rules::IsGuest(*_container->GameData()) && !PlayerMob().InSoarState() && !PlayerMob().Vehicle()) {
         // While he was away, friends may have dug away what he stood on.
         const Vector3i ground = Standing::Below(*_container, CurrentPosWorld());
         if (ground != CurrentPosWorld()) Teleportation().TeleportTo(ground, {.dontRebuild = true});
@@ -220,6 +220,7 @@ void ClientPlayerController::OnDeath(DamageType causeOfDeath) {
         IServiceLocator& container = *self->_container;
         // The host keeps his record.
         if (Rules::IsGuest(*container.GameData())) return self->OnWorldSerializationCompleted(nullptr);
+        self->SavePlayer();  // a purchase may have arrived since
         container.SaveManager()->SerializeWorld(container, *container.GameData(), self.Get(), nullptr, false);
     };
     Camera()->SpiralMoveAroundPoint(

@@ -9,6 +9,7 @@
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/Localized.h"
+#include "player/CoinsController.h"
 #include "player/avatar/CameraController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/controllers/ClientPlayerParts.h"
@@ -101,6 +102,7 @@ void ClientPlayerController::OnPortalEnteredPostEvent(const PortalData& inPortal
     _container->PortalManager()->PortalCreated.Remove(this, &ClientPlayerController::OnPortalEnteredPostEvent);
     PortalEnteredPostActions(inPortal, outPortal);
     SpawnCompanions();
+    _container->CoinsController()->DeliverPurchases();
     AttachWorldEvents();
 }
 

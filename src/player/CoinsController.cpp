@@ -1,5 +1,7 @@
 #include "player/CoinsController.h"
 
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
 #include "items/Item.h"
@@ -97,6 +99,7 @@ void CoinsController::DeliverPurchases() {
     while (const Purchase* purchase = _cashier->NextToHandOver()) {
         if (const auto stack = ItemSet::GetItemClone(*purchase->Offer))
             HandOverPurchase(*locator.LocalPlayer(), *stack);
+        if (Rules::IsGuest(*locator.GameData())) locator.LocalPlayer()->SavePlayer();  // the host keeps his record
         _cashier->HandedOver(*purchase);
         locator.LocalPlayer()->QuestsJournal().ProcessBuy(ConditionType::BuyInShop);
     }

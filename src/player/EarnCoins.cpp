@@ -23,7 +23,7 @@ void Sync(const CoinsViewModel& balance) {
 
 // Whoever has left the world asks again on his next visit.
 void Settle(int worldId, const Guid& transaction) {
-    if (!Purse() || WorldLedger::CurrentWorld() != worldId) return;
+    if (!Purse() || !IServiceLocator::Current().GameInjected() || WorldLedger::CurrentWorld() != worldId) return;
     WorldLedger ledger = WorldLedger::Of(worldId);
     std::erase_if(ledger.Earned, [&](const Transaction& earned) { return earned.TransactionId == transaction; });
     ledger.Write();

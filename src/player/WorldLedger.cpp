@@ -42,4 +42,8 @@ void WorldLedger::Write() const {
     saver.Files().Write(PathOf(CurrentWorld()), SaveStore::Bytes(text.begin(), text.end()));
 }
 
+void WorldLedger::Drop(int worldId) {
+    std::filesystem::remove(PathOf(worldId));
+}
+
 }  // namespace Vantor::Cubora

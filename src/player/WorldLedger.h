@@ -17,6 +17,8 @@ struct WorldLedger {
     static WorldLedger Of(int worldId);
     // With the next save of the world that is being played.
     void Write() const;
+    // Of a world that was copied or downloaded: the coins in it are claimed where they were found. Any thread.
+    static void Drop(int worldId);
 };
 
 }  // namespace Vantor::Cubora

@@ -11,6 +11,7 @@
 #include "frame/texts/UIElement.h"
 #include "network/webapi/RestApiClient.h"
 #include "player/Backpack.h"
+#include "player/Cashier.h"
 #include "player/CoinsController.h"
 #include "player/IPlayerController.h"
 #include "quests/QuestSet.h"
@@ -312,8 +313,12 @@ void QuestsJournal::RequestGold(const std::vector<int32_t>& questIds) {
         if (!journal) return;
         for (int32_t id : questIds) std::erase((*journal)->Record().UncollectedQuestsGold, id);
     };
-    RestApiClient::Instance().RequestCoinsForQuests(QuestRewardsEditModel{.QuestIds = questIds}, onCredited,
-                                                    [](int) {});
+    const auto ask = [questIds, onCredited] {
+        RestApiClient::Instance().RequestCoinsForQuests(QuestRewardsEditModel{.QuestIds = questIds}, onCredited,
+                                                        [](int) {});
+    };
+    CoinsController* purse = _container->CoinsController();
+    purse ? purse->Cashier().WhenNoBillIsOpen(ask) : ask();
 }
 
 }  // namespace Vantor::Cubora

@@ -10,11 +10,10 @@
 
 namespace Vantor::Cubora {
 
-// The server has not judged the transaction.
+// The server has not judged the transaction: it refused the account, broke down, is away, or never answered.
 static bool IsWorthAnotherTry(int status) {
     return status == HttpStatus::Unauthorized || status == HttpStatus::Forbidden ||
-           status == HttpStatus::InternalServerError || status == RestApiClient::HttpErrorCode ||
-           status == RestApiClient::AbortedErrorCode;
+           status >= HttpStatus::InternalServerError;
 }
 
 TransactionRepository::TransactionRepository() : _path(PathHelper::GetTransactionsPath()) {

@@ -25,6 +25,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/sharing/PregeneratedWorldsController.h"
 #include "network/webapi/UserData.h"
+#include "player/WorldLedger.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "shared/types/Guid.h"
@@ -313,6 +314,7 @@ std::shared_ptr<GameData> WorldHelper::UpdateDownloadedGameData(const GameData& 
     const WorldData& old = data.WorldData;
     auto game = std::make_shared<GameData>();
     container.SaveManager()->DeserializeWorld(old.WorldName, old.WorldId, *game, false);
+    WorldLedger::Drop(old.WorldId);
     WorldData& world = game->WorldData;
     world.WorldName = old.WorldName;
     world.WorldId = old.WorldId;
