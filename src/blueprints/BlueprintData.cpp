@@ -36,6 +36,12 @@ bool IsBasement(ItemId id) {
     return Is::OneOf(id, Grass_Block, Dirt, Sand, Snow_Block, Ice, Netherrack);
 }
 
+// It turns from one into the other by itself.
+bool IsSoil(const BlockData& cell) {
+    using enum ItemId;
+    return Is::OneOf(cell.ItemId(), Grass_Block, Dirt, Farmland);
+}
+
 }  // namespace
 
 void CheckVisibiliryStats::Add(const CheckVisibiliryStats& other) {
@@ -235,6 +241,7 @@ bool BlueprintData::IsAsPlanned(Vector3i position) const {
     BlockData planned = GetBluprintBlock(position);
     if (!IsRealBlock(now)) return false;
     if (!PosInRangeOfBlueprint(position)) return IsBasement(now.ItemId());
+    if (IsSoil(now) && IsSoil(planned)) return true;
     BlueprintManager::CorrectBlockData(now);
     BlueprintManager::CorrectBlockData(planned);
     return BlueprintBlocks.empty() || RichItemId(now) == RichItemId(planned);

@@ -167,8 +167,10 @@ void BlueprintManager::WipeBlueprintBlocks(Guid id) {
 // --- Among friends
 
 void BlueprintManager::ErasePlans() {
-    std::lock_guard lock(_lock);
-    for (const Instance& instance : _blueprintDatas)
+    std::unique_lock lock(_lock);
+    const auto plans = _blueprintDatas;
+    lock.unlock();
+    for (const Instance& instance : plans)
         BlueprintWorldExtention::EraceBlueprintBlocks(instance->Pos, instance->Size, *_container);
 }
 

@@ -47,6 +47,17 @@ constexpr int ExperienceDroppedEachLevel = 7, MostExperienceDropped = 100;
 constexpr float DeathCameraSpeed = 5;
 constexpr float FallingAsleepTime = 3;  // seconds
 
+// Also by the edge of a block beside him.
+bool IsCarried(const PlayerMob& body, Vector3i feet, IServiceLocator& container) {
+    const float reach = body.MovementController().Radius();
+    for (const float x : {-reach, reach})
+        for (const float z : {-reach, reach}) {
+            const Vector3i column = RoundToV3i(body.Position() + Engine::Vector3(x, 0, z));
+            if (VoxelPtr(container, {column.x, feet.y - 1, column.z}).IsCollider()) return true;
+        }
+    return false;
+}
+
 }  // namespace
 
 // --- The world around it
@@ -101,8 +112,9 @@ void ClientPlayerController::OnWorldBuilded() {
     }
     if (Rules::IsGuest(*_container->GameData()) && !PlayerMob().InSoarState() && !PlayerMob().Vehicle()) {
         // While he was away, friends may have dug away what he stood on.
-        const Vector3i ground = Standing::Below(*_container, CurrentPosWorld());
-        if (ground != CurrentPosWorld()) Teleportation().TeleportTo(ground, {.dontRebuild = true});
+        const Vector3i feet = CurrentPosWorld(), ground = Standing::Below(*_container, feet);
+        if (ground != feet && !IsCarried(PlayerMob(), feet, *_container))
+            Teleportation().TeleportTo(ground, {.dontRebuild = true});
     }
     Engine::Need(CameraTr()).SetPosition(TrPosition());
     AttachWorldEvents();

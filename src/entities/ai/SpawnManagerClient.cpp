@@ -69,6 +69,8 @@ void SpawnManagerClient::SpawnEntityByPlayer(Chunk* chunk, EntityData entityData
         IsSolid(entityData.Pos + RoundToV3i(turn * GetHeadPosition(entityData.Id))))
         return;
 
+    // Making room may have moved it over the border.
+    if (Chunk* home = world.GetChunk(entityData.Pos)) chunk = home;
     const bool isGuest = Rules::IsGuest(*Container->GameData());
     if (isGuest && flags.sendToServer) {
         if (entityData.Guid == Guid::Empty) entityData.Guid = Guid::NewGuid();
@@ -76,8 +78,6 @@ void SpawnManagerClient::SpawnEntityByPlayer(Chunk* chunk, EntityData entityData
         if (callback) callback();
         return;
     }
-    // Making room may have moved it over the border.
-    if (Chunk* home = world.GetChunk(entityData.Pos)) chunk = home;
     if (SpawnEntity(chunk, entityData, {.dummy = isGuest, .sendAnalytics = flags.sendAnalytics}) && callback)
         callback();
 }
