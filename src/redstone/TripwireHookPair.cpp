@@ -107,7 +107,7 @@ bool TripwireHookPair::IsLandThere() const {
 void TripwireHookPair::OnTick(int64_t tick) {
     if (!IsLandThere()) return;
     // A column of the lane may have come after those of the hooks.
-    if (!_isConnected && tick % IEngineEvents::TicksInSeconds == 0) CheckConnection();
+    if (!_isConnected && (!_isTold || tick % IEngineEvents::TicksInSeconds == 0)) CheckConnection();
     const bool isTripped = _isConnected && IsTripped();
     if (std::exchange(_isTold, true) && _activated == isTripped) return;
     _activated = isTripped;

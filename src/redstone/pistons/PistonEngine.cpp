@@ -106,10 +106,15 @@ void PistonEngine::DestroyHead() {
 
 // --- Moving
 
+// Part of what hangs together is in land that is away.
+bool PistonEngine::IsTorn(const PushedBlocksGroup& group) const {
+    return group.IsCutOff && Rules::LandGoesOn(*_container->GameData());
+}
+
 bool PistonEngine::Push() {
     const PushedBlocksGroup group(*_container->World(), WorldPos(), _direction, {.Push = true});
     auto move = std::make_unique<PistonMove>(*_container, _dimension, _direction);
-    if (!group.CanMove || !move->Reserve(group)) return false;
+    if (!group.CanMove || IsTorn(group) || !move->Reserve(group)) return false;
     move->Write(WorldPos(), PartOf(ItemId::Piston_Extension));
     move->Lift(group);
     move->AddHead(WorldPos(), PartOf(ItemId::Piston_Head));
@@ -127,7 +132,7 @@ bool PistonEngine::Pull() {
     // In a damaged world something else may stand there, which stays.
     if (head.ItemId() == ItemId::Piston_Head && head.FaceDirection() == _direction) {
         PushedBlocksGroup group(world, WorldPos(), _direction, {.Push = false, .Sticky = IsSticky()});
-        if (group.IsCutOff && Rules::LandGoesOn(*_container->GameData())) return false;
+        if (IsTorn(group)) return false;
         if (!group.CanMove || !move->Reserve(group)) {
             group = PushedBlocksGroup(head, front);
             move->Reserve(group);

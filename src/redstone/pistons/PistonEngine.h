@@ -64,6 +64,7 @@ private:
     BlockData PartOf(ItemId id) const;
     bool CanMove() const;
     bool IsMoving() const { return _move != nullptr; }
+    bool IsTorn(const PushedBlocksGroup& group) const;
     // False when the move can't start now.
     bool Push();
     bool Pull();

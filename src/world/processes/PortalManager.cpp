@@ -14,6 +14,7 @@
 #include "shared/types/BlockDatas.h"
 #include "shared/types/PlayerData.h"
 #include "shared/util/Errors.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/processes/CollectionsExtension.h"
 #include "world/processes/ExplosionManager.h"
 #include "world/processes/portals/PortalRecords.h"
@@ -226,6 +227,7 @@ void PortalManager::PutOut(const PortalPatternSettings& pattern, DimensionType d
 void PortalManager::Forget(Vector3i portalPos, DimensionType dimension) {
     if (!RemovePortal(portalPos, dimension)) return;
     if (const auto player = _container->LocalPlayer()) player->PlayerData()->PortalPosition.y = NoPortalHeight;
+    PortalsCountChanged.Raise();  // again, for whoever shows the way there
 }
 
 void PortalManager::ForgetBroken(const Chunk& column) {

@@ -195,7 +195,7 @@ void World::Settle(Chunk& awoken) {
     std::vector<Chunk*> columns = awoken.GetNeighbors();
     columns.push_back(&awoken);
     for (const Chunk* column : columns) {
-        if (!column->IsStable()) continue;
+        if (!column->State().IsBiomeInited()) continue;  // its own turn comes
         for (const Vector3iD& cell : Unsettled.Take(column->WorldPos())) {
             for (const auto& liquid : _liquids) liquid->LookAround(cell);
             if (cell.Dim != LocalDimension()) continue;

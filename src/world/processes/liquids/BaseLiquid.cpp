@@ -143,11 +143,11 @@ void BaseLiquid::CheckFlow(const BlockDataPosition& place, const BlockData& old,
 void BaseLiquid::LookAround(const Vector3iD& cell) {
     const BlockDataPosition place = PlaceOf(cell);
     if (!place.Chunk) return;
-    if (const BlockData block = place.BlockData(); Holds(block)) {
-        TryInteraction(place, block, BlockDatas::AirBlock);
-        AddCollectionItem(place, {block.Depth(), LiquidDirection(block.AdditionalData())});
-    }
-    AddNeighbourLiquids(place);
+    const BlockData block = place.BlockData();
+    if (!Holds(block)) return AddNeighbourLiquids(place);
+    // What it changes beside it follows from its step. With its neighbours, each look would rouse more of a sea.
+    TryInteraction(place, block, BlockDatas::AirBlock);
+    AddCollectionItem(place, {block.Depth(), LiquidDirection(block.AdditionalData())});
 }
 
 // --- Steps
