@@ -96,6 +96,7 @@ void PlayerDataReaderController::WriteInventory(PlayerData& record) const {
             record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
     for (const auto& stack : _player.Shooting().StacksInFlight())
         record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
+    for (const auto& item : _rest) record.InventoryItems.push_back(DataMapper::Convert(item.get()));
     const auto write = [&](const DropableItem& lying) {
         if (lying.ItemId != ItemId::XpOrb && lying.CanBeAddedToInventory())
             record.InventoryItems.push_back(DataMapper::Convert(&lying));
