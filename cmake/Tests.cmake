@@ -1,4 +1,4 @@
-# tests/ mirrors src/: each of its folders is one program, each test case one entry of CTest.
+# Each folder of tests/ is one program, each test case one entry of CTest.
 enable_testing()
 include(GoogleTest)
 set(test_environment "TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp die_after_fork=0")
@@ -48,8 +48,12 @@ foreach(area ${test_folders})
     # wait for each other, a busy machine is very slow.
     set(seconds 1500)
   endif()
+  set(cores 1)
+  if(area MATCHES "^(together|minigames)$")
+    set(cores 2)  # up to five games wait for each other there
+  endif()
   gtest_discover_tests(test_${area} TEST_PREFIX "${area}/" DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-    PROPERTIES TIMEOUT ${seconds} ENVIRONMENT "${test_environment}"
+    PROPERTIES TIMEOUT ${seconds} PROCESSORS ${cores} ENVIRONMENT "${test_environment}"
     ENVIRONMENT_MODIFICATION LC_ALL=set:C)  # the game speaks the desktop's language, the tests English
 endforeach()
 

@@ -37,20 +37,23 @@ private:
     pid_t _process = -1;
 };
 
+static bool IsInvited(const std::vector<std::string>& arguments) {
+    const size_t count = arguments.size();
+    return count > 1 && !arguments[count - 1].starts_with('-') && arguments[count - 2] != "-data";
+}
+
 // Asked when the game is running already; the second start is most often a friend's.
-static bool WantsAnotherPlayer(const char* title) {
+static bool WantsAnotherPlayer(const Engine::Options& options) {
     constexpr SDL_MessageBoxButtonData Buttons[] = {
         {SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT, 0, "Cancel"},
         {SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT, 1, "Another player"},
     };
+    std::string text =
+        "Ironholm is running already.\nStart it for another player, with worlds and settings of his own?";
+    if (IsInvited(options.arguments))
+        text += "\nTo follow the invitation yourself, cancel and close the open game first.";
     const SDL_MessageBoxData question{
-        SDL_MESSAGEBOX_INFORMATION,
-        nullptr,
-        title,
-        "Ironholm is running already.\nStart it for another player, with worlds and settings of his own?",
-        std::size(Buttons),
-        Buttons,
-        nullptr,
+        SDL_MESSAGEBOX_INFORMATION, nullptr, options.title.c_str(), text.c_str(), std::size(Buttons), Buttons, nullptr,
     };
     int answer = 0;
     return SDL_ShowMessageBox(&question, &answer) == 0 && answer == 1;
@@ -93,7 +96,7 @@ int main(int count, char** arguments) {
     const Engine::Options first = options;
     for (int player = 2; !Engine::Folders::Claim(options, tellOfSaving); player++) {
         notice.Hide();
-        if (player == 2 && (headless || !WantsAnotherPlayer(options.title.c_str()))) {
+        if (player == 2 && (headless || !WantsAnotherPlayer(options))) {
             std::fputs("Ironholm is running already. A second game needs a folder of its own: ./play -data FOLDER\n",
                        stderr);
             return 1;

@@ -15,6 +15,7 @@
 #include "player/building/IBuildManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/Errors.h"
+#include "world/blocks/Is.h"
 #include "world/persistence/DataCache.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
@@ -27,6 +28,12 @@ constexpr int32_t DeepestVisibilityCheck = 8;
 
 bool IsRealBlock(const BlockData& cell) {
     return cell.ItemId() != ItemId::Air;
+}
+
+// Grass dies under a house.
+bool IsBasement(ItemId id) {
+    using enum ItemId;
+    return Is::OneOf(id, Grass_Block, Dirt, Sand, Snow_Block, Ice, Netherrack);
 }
 
 }  // namespace
@@ -222,14 +229,24 @@ bool BlueprintData::TryRemoveBlockAtPos(Vector3i position) {
     return true;
 }
 
+// Older records don't tell what was planned.
+bool BlueprintData::IsAsPlanned(Vector3i position) const {
+    BlockData now = BlueprintWorldExtention::PlaceOf(*_container->World(), position).BlockData();
+    BlockData planned = GetBluprintBlock(position);
+    if (!IsRealBlock(now)) return false;
+    if (!PosInRangeOfBlueprint(position)) return IsBasement(now.ItemId());
+    BlueprintManager::CorrectBlockData(now);
+    BlueprintManager::CorrectBlockData(planned);
+    return BlueprintBlocks.empty() || RichItemId(now) == RichItemId(planned);
+}
+
 void BlueprintData::RemoveAll() {
     Removing = true;
     // From the top down, so that nothing falls.
     for (const std::vector<Vector3i>& cells : {Positions(), BasementPositions()})
         for (Vector3i position : std::views::reverse(cells))
             LogErrorsOf([&] {
-                if (IsRealBlock(BlueprintWorldExtention::PlaceOf(*_container->World(), position).BlockData()))
-                    _container->GeneralBuildManager()->Dig(position, nullptr, true);
+                if (IsAsPlanned(position)) _container->GeneralBuildManager()->Dig(position, nullptr, true);
             });
     std::lock_guard lock(_lock);
     _positions.clear();

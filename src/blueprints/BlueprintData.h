@@ -103,7 +103,7 @@ struct BlueprintData {
     bool Revert(EvolvedBlocks& updated, Vector3i position);
     // Forgets a built cell or one of the basement; true for a built cell.
     bool TryRemoveBlockAtPos(Vector3i position);  // spare
-    // Digs out all that was built, with the basement.
+    // Digs out all that was built of it, with the basement, but nothing else.
     void RemoveAll();
     // Cells that were built and aren't counted yet. The event follows each counted cell that leaves none of them.
     void AddToWaitList(Vector3i position);
@@ -117,6 +117,7 @@ struct BlueprintData {
     bool Deserialize(ByteReader& reader);
 
 private:
+    bool IsAsPlanned(Vector3i position) const;
     void ImportBlocks(std::span<const BlueprintBlockData> kinds);
     void CorrectBlueprintData();
     int32_t SumOfBlocks() const;

@@ -54,6 +54,12 @@ BlueprintEntity::~BlueprintEntity() {
     std::erase(Guides(), this);
 }
 
+void BlueprintEntity::Spawn(IServiceLocator& container, Vector3i corner, Vector3i size, const std::string& uid) {
+    const EntityData guide{
+        .Id = EntityId::Blueprint, .Pos = corner, .AdditionalData = {CellBox::Pack(size)}, .StrData = uid};
+    container.SpawnManager()->ObligateSpawn(container.World()->GetChunk(corner), guide);
+}
+
 const std::vector<BlueprintEntity*>& BlueprintEntity::ActiveEntities() {
     return Guides();
 }
@@ -203,6 +209,7 @@ void BlueprintEntity::DoOnFinishActions() {
         manager.GetBlueprintDataAt(VoxelPosition(), static_cast<DimensionType>(Chunk()->WorldPos().Dimension));
     // A worker is wiping or completing it, and has asked for this entity's removal.
     if (instance && instance->Removing) return;
+    if (instance && !instance->HasBegun()) return Destroy();  // somebody cleared the lot
     BlueprintWorldExtention::MergeWithWorld(*Container, VoxelPosition(), _size, BlueprintRotation::Degree0);
     GameAnalyticsController::Instance().SendBlueprintBuildManualFinish(_uid);
     if (instance)

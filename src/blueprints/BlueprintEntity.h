@@ -23,6 +23,8 @@ public:
     explicit BlueprintEntity(IServiceLocator* container);
     ~BlueprintEntity() override;
 
+    // For a blueprint with this box and id. Any thread.
+    static void Spawn(IServiceLocator& container, Vector3i corner, Vector3i size, const std::string& uid);
     // All that are in the world.
     static const std::vector<BlueprintEntity*>& ActiveEntities();
     static void ClearActiveEntities();

@@ -1,10 +1,9 @@
 #include <algorithm>
 
 #include "blueprints/Blueprint.h"
+#include "blueprints/BlueprintEntity.h"
 #include "blueprints/BlueprintWorldExtention.h"
 #include "blueprints/CellBox.h"
-#include "entities/EntityData.h"
-#include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -72,14 +71,6 @@ std::vector<Vector3i> FillBasement(IWorld& world, Vector3i position, Vector3i si
         filled.push_back(below);
     });
     return filled;
-}
-
-void SpawnGuide(IServiceLocator& container, const Blueprint& placed) {
-    const EntityData guide{.Id = EntityId::Blueprint,
-                           .Pos = placed.EntityPos,
-                           .AdditionalData = {CellBox::Pack(placed.EntitySize)},
-                           .StrData = placed.Uid()};
-    container.SpawnManager()->ObligateSpawn(container.World()->GetChunk(placed.EntityPos), guide);
 }
 
 void ReportPlacing(const Blueprint& placed, bool instant) {
@@ -154,7 +145,7 @@ BlueprintInfo Blueprint::Build(Vector3i position, bool instant, Rotation rotatio
     if (instant)
         PlanCells::MergeWithWorld(container, position, Size, rotation);
     else
-        SpawnGuide(container, *this);
+        BlueprintEntity::Spawn(container, EntityPos, EntitySize, Uid());
     ReportPlacing(*this, instant);
     return info;
 }

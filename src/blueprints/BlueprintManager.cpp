@@ -58,6 +58,7 @@ void BlueprintManager::OnInjectedGame() {
         player->OnPlayerWorldPosChange.Add(
             this, [this](INetworkPlayer*, Vector3i, Vector3i now) { BlueprintBlockSelected(now, true); });
     LoadAllBlueprintInstances();
+    _container->World()->ColumnAwoke.Add(this, &BlueprintManager::OnColumnAwoke);
 }
 
 void BlueprintManager::Dispose() {

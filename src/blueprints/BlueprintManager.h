@@ -10,6 +10,7 @@
 #include "blueprints/BlueprintDimensions.h"
 #include "engine/core/Event.h"
 #include "shared/types/BlockData.h"
+#include "shared/types/Chunk2i.h"
 #include "shared/types/DimensionType.h"
 #include "world/storage/CountBlocksData.h"
 
@@ -91,11 +92,15 @@ public:
     void CompleteAndRemove(Guid id, bool tryObligateToUpdateProgress);
     // The same after the build animation.
     void CompleteBlueprintFromEntity(const std::shared_ptr<BlueprintData>& instance);
-    // Empties its whole box.
+    // Takes away what is still planned, and what was built of it; never what was built there otherwise.
     void WipeBlueprintBlocks(Guid id);
     // The same two on a worker. A save that begins after the call no longer holds the instance.
     void CompleteOnWorker(Guid id);
     void WipeOnWorker(Guid id);
+
+    // --- Among friends. A plan belongs to who made it, and the world's record has only the host's
+    // This guest leaves, and what he still plans goes with him.
+    void ErasePlans();
 
     // --- The camera's flight around a finished one
     Engine::Event<bool> FlyingStateChanged;
@@ -124,7 +129,9 @@ private:
     void DropFromRecord(Guid id);
     void NoteChange();
     void Finish(const Instance& instance);
-    void EraseInArea(const BlueprintData& instance);
+    // What a friend planned stays behind when his game was killed.
+    void OnColumnAwoke(Chunk& chunk);
+    void GuideIn(Chunk2i column);
 
     // Of the table, the selection and the list in the world's record. Never held while the world is worked on, and
     // taken before an instance's own.

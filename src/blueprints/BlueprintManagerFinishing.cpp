@@ -8,10 +8,13 @@
 #include "blueprints/BlueprintWorldExtention.h"
 #include "blueprints/camera/IBlueprintCameraController.h"
 #include "frame/DebugVantor.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/sharing/BlueprintsProgressController.h"
 #include "player/IClientPlayerController.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 
@@ -157,16 +160,42 @@ void BlueprintManager::WipeBlueprintBlocks(Guid id) {
     if (!instance || instance->Removing.exchange(true)) return;
     BlueprintEntity::RemoveAt(*_container, instance->Pos);
     instance->RemoveAll();
-    EraseInArea(*instance);
+    BlueprintWorldExtention::EraceBlueprintBlocks(instance->Pos, instance->Size, *_container);
     RemoveBlueprintInstance(id);
 }
 
-void BlueprintManager::EraseInArea(const BlueprintData& instance) {
-    CellBox::ForEach(instance.Size, [&](Vector3i cell) {
-        const BlockDataPosition place = BlueprintWorldExtention::PlaceOf(*_container->World(), instance.Pos + cell);
-        if (place.BlockData().InnerItemId() == ItemId::Air) return;
-        BlueprintWorldExtention::Erase(place);
-    });
+// --- Among friends
+
+void BlueprintManager::ErasePlans() {
+    std::lock_guard lock(_lock);
+    for (const Instance& instance : _blueprintDatas)
+        BlueprintWorldExtention::EraceBlueprintBlocks(instance->Pos, instance->Size, *_container);
+}
+
+// A guest's guides are in no file.
+void BlueprintManager::GuideIn(Chunk2i column) {
+    std::lock_guard lock(_lock);
+    for (const Instance& plan : _blueprintDatas) {
+        const bool isHere = BlockHelper::WorldToChunk2iPosition(plan->Pos, int16_t(plan->DimType)) == column;
+        if (isHere && !plan->Removing &&
+            !std::ranges::count(BlueprintEntity::ActiveEntities(), plan->Pos, &BlueprintEntity::VoxelPosition))
+            BlueprintEntity::Spawn(*_container, plan->Pos, plan->Size, plan->Uid);
+    }
+}
+
+void BlueprintManager::OnColumnAwoke(Chunk& chunk) {
+    const GameData& game = *_container->GameData();
+    if (Rules::IsGuest(game)) return GuideIn(chunk.WorldPos());
+    if (Rules::IsShared(game) || game.WorldData.MultiplayerType != MultiplayerType::None) return;
+    const auto [corner, dimension] = chunk.WorldPos();
+    for (int i = 0; i < Chunk::BLOCKS_COUNT; i++) {
+        if (!chunk.GetBlockUnsafe(i).IsBlueprint()) continue;
+        const Vector3i cell(i >> 4 & 15, i >> 8, i & 15), position = cell + Vector3i(corner.x, 0, corner.z);
+        const auto isPlannedHere = [&](const BlueprintData& each) {
+            return int16_t(each.DimType) == dimension && each.PosInRangeOfBlueprint(position);
+        };
+        if (!First(isPlannedHere)) BlueprintWorldExtention::Erase({position, &chunk, cell});
+    }
 }
 
 }  // namespace Vantor::Cubora

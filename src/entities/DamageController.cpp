@@ -38,14 +38,6 @@ bool IsDueAgain(int64_t tick, int64_t start, int interval) {
 
 DamageController::DamageController(DamageableEntity& entity) : _entity(entity) {}
 
-void DamageController::InitParameters() {
-    OnDifficultyChanged(_entity.Container->GameSettings()->Difficulty());
-}
-
-void DamageController::OnDifficultyChanged(LevelDifficulty difficulty) {
-    _fireDamageAmount = PlayerFireDamageByDifficulty.at(static_cast<size_t>(difficulty));
-}
-
 void DamageController::ResetParameters() {
     _fireState = FireState::None;
     _isInWater = _isInLava = _isSuffocating = _isCactus = _isMagma = _isInCobweb = _isFalling = false;
@@ -133,7 +125,8 @@ void DamageController::Hurt(DamageType type) {
 int DamageController::CalculateDamage(DamageType type) const {
     if (type == DamageType::Lava) return LavaDamage;
     const bool isFire = type == DamageType::Fire || type == DamageType::AfterBurning;
-    return isFire && IsPlayer() && _fireState == FireState::Burning ? _fireDamageAmount : 1;
+    if (!isFire || !IsPlayer() || _fireState != FireState::Burning) return 1;
+    return PlayerFireDamageByDifficulty.at(static_cast<size_t>(_entity.Container->GameSettings()->Difficulty()));
 }
 
 // --- Falls

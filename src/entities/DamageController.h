@@ -4,7 +4,6 @@
 
 #include "entities/HazardStates.h"
 #include "shared/types/DamageType.h"
-#include "shared/types/LevelDifficulty.h"
 
 namespace Vantor::Cubora {
 
@@ -17,10 +16,6 @@ class DamageController {
 public:
     explicit DamageController(DamageableEntity& entity);
 
-    // Takes the difficulty from the settings.
-    void InitParameters();
-    // Throws std::out_of_range for an unknown one.
-    void OnDifficultyChanged(LevelDifficulty difficulty);
     void OnTick(int64_t tick);
     // The fall under way won't hurt.
     void ResetDamageFromFalling();
@@ -51,8 +46,6 @@ private:
     int64_t Now() const;
 
     DamageableEntity& _entity;
-    int _fireDamageAmount = 1;  // to a player
-
     FireState _fireState = FireState::None;
     bool _isInWater = false, _isInLava = false, _isSuffocating = false, _isCactus = false, _isMagma = false,
          _isSlime = false, _isOnCampfire = false, _isInCobweb = false;

@@ -61,7 +61,6 @@ std::optional<BlockData> BlockUnderStep(IWorld& world, Vector3i feet) {
 DamageableEntity::DamageableEntity(IServiceLocator* container, EntityId id)
     : Entity(container, id), _damageController(*this) {
     AddVantorComponent(std::make_unique<FireParticleSystemComponent>(container, *this), false);
-    if (container) _damageController.InitParameters();
 }
 
 void DamageableEntity::OnTick(int64_t tick) {
@@ -69,6 +68,14 @@ void DamageableEntity::OnTick(int64_t tick) {
     if (IsDisposed()) return;
     CheckAnimation();
     _damageController.OnTick(tick);
+}
+
+void DamageableEntity::ShowTick() {
+    if (CurHealth() <= 0) return;
+    CheckLavaAndWater();
+    CheckFire();
+    CheckAfterBurning();
+    CheckAnimation();
 }
 
 void DamageableEntity::ResetParameters() {

@@ -28,7 +28,6 @@ public:
     void SetMeshRendererVisibility(bool value, EntityGo* view, bool first) override;
 
     Cubora::DamageController& DamageController() { return _damageController; }
-    void OnDifficultyChanged(LevelDifficulty difficulty) { _damageController.OnDifficultyChanged(difficulty); }
     // Null for a kind that takes no effects, and once the world is left.
     virtual IEffectManager* Effects() const { return nullptr; }
 
@@ -42,6 +41,8 @@ public:
     // A hit that is to be told over the network.
     Engine::Event<const NetHitData&> Hited;
     void RaiseHited(const NetHitData& hitData) { Hited.Raise(hitData); }
+    // Only the flames: what hurts it, the host tells.
+    void ShowTick() override;
     // A fishing line pulls it towards the angler.
     virtual void KnockByBobber(Engine::Vector3 pos) { Propel(pos - Position(), 1); }
 

@@ -8,6 +8,7 @@
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/movement/MovementController.h"
+#include "entities/views/EntityDummyBehaviour.h"
 #include "entities/views/EntityGo.h"
 #include "environment/ISoundManager.h"
 #include "frame/DebugVantor.h"
@@ -65,6 +66,9 @@ void Entity::Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOption
     _chunk = chunk;
     ResetParameters();
     NetTrPosition = _position = Utils::ToV3(entityData.Pos);
+    NetRotY = entityData.Rotation;
+    NetIsPose = false;
+    NetRecord = 0;
     _rotation = Quat::Euler(0, entityData.Rotation, 0);
     _feetCell = _prevFeetCell = entityData.Pos;
     TerrainSpawnType = entityData.SpawnType;
@@ -161,6 +165,14 @@ EntityData Entity::GetEntityData() const {
     return entityData;
 }
 
+void Entity::MakeDummy() {
+    _dummy = std::make_unique<EntityDummyBehaviour>(*this);
+}
+
+void Entity::ShowRecord(const EntityData& entityData) {
+    AdditionalData = entityData.AdditionalData;
+}
+
 std::string Entity::ToString() const {
     return fmt::format("{}: {}", Orbweave::ToString(_id), _guid.ToString());
 }
@@ -212,11 +224,12 @@ void Entity::OnVoxelPositionChanged(Vector3i pos) {
     CheckSplashParticles();
     if (!_chunk || !feet.HasValue() || _isDisposed) return;
     _chunk->MarkAsChanged(true);
-    if (feet.Chunk() != _chunk) MoveToChunk(*feet.Chunk());
+    MoveToChunk(*feet.Chunk());
 }
 
 // It is listed in the new column first, so that a save in between doesn't miss it.
 void Entity::MoveToChunk(Cubora::Chunk& chunk) {
+    if (&chunk == _chunk) return;
     chunk.Entities().Add(this);
     std::exchange(_chunk, &chunk)->Entities().Remove(this);
     chunk.MarkAsChanged(true);

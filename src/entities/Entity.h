@@ -31,6 +31,7 @@ class Chunk;
 struct CreatureInfo;
 class EntityCuller;
 struct EntityData;
+class EntityDummyBehaviour;
 class EntityGo;
 class IPlayerController;
 class IServiceLocator;
@@ -113,6 +114,7 @@ public:
     // The column that lists the entity; null in the pool, and for players.
     virtual Cubora::Chunk* Chunk() const { return _chunk; }
     void SetChunk(Cubora::Chunk* chunk) { _chunk = chunk; }
+    void MoveToChunk(Cubora::Chunk& chunk);
 
     // About its position.
     Engine::Box BoundBox() const override;
@@ -156,11 +158,21 @@ public:
     virtual void OnVoxelPositionChanged(Vector3i pos);
     virtual void LandedFromHighAltitude() {}
 
-    // Of hosted worlds: what the host last sent.
+    // --- Of hosted worlds
+    // Where the host last said that it is, or walks to.
     Engine::Vector3 NetTrPosition;
     float NetRotY = 0;
-    // It only follows what it is told from outside.
-    bool IsDummy = false;
+    bool NetIsPose = false;  // it is there
+    // What the host last told of its looks and its column, in one number.
+    size_t NetRecord = 0;
+    // A guest's copy has no life: this is all that drives it. Null for all others.
+    EntityDummyBehaviour* Dummy() const { return _dummy.get(); }
+    void MakeDummy();
+    bool IsDummy() const { return _dummy != nullptr; }
+    // Each tick of a copy: what moves on it by itself, such as flames.
+    virtual void ShowTick() {}
+    // The host's looks like this now.
+    virtual void ShowRecord(const EntityData& entityData);
 
     // --- What others do to it. Item and attacker may be missing.
     virtual bool ProduceImpact(float damage, Engine::Vector3 dir, Item* item, DamageType damageType, Entity* who) {
@@ -189,7 +201,7 @@ public:
 
     virtual uint8_t CurrentLightLevel() const { return _currentLightLevel; }
     virtual void SetLight(const ModelLight& light);
-    virtual Engine::Vector3 FireParticleShift() const;
+    virtual Engine::Vector3 FireParticleShift() const;  // spare
     virtual Engine::Vector3 FireParticleSizeSpeedLifetime() const;
     void PlaySound(SoundEntityType soundType);
     virtual void PlayHurtSound(const Engine::Ref<Engine::AudioClip>& clip, bool isBaby);
@@ -222,7 +234,6 @@ protected:
 
 private:
     void InitstateOnWorldBuilded();
-    void MoveToChunk(Cubora::Chunk& chunk);
     void ReleaseView();
     void RemoveComponent(IVantorComponent* component);
 
@@ -239,6 +250,7 @@ private:
     Cubora::Chunk* _chunk = nullptr;
     Vector3i _feetCell, _prevFeetCell;
     std::unique_ptr<Cubora::MovementController> _movementController;
+    std::unique_ptr<EntityDummyBehaviour> _dummy;
 
     Engine::Ref<EntityGo> _view;
     std::unique_ptr<EntityCuller> _entityCuller;

@@ -91,11 +91,26 @@ void LivingCreature::Init(Cubora::Chunk* chunk, const EntityData& entityData, In
     ClearEnemyData();
     RestorePotions(entityData);
 
-    _canDespawnOnBigDistance = SpawnManagerExtentions::IsHostileMob(Id()) || SpawnManagerExtentions::IsFish(Id());
+    _canDespawnOnBigDistance =
+        !IsDummy() && (SpawnManagerExtentions::IsHostileMob(Id()) || SpawnManagerExtentions::IsFish(Id()));
     _playerIsNear = _followsLead = false;
     _playerAbsenceTime = 0;
     LeadKnot = entityData.LeadKnot;
     if (LeadKnot) CreateLeadLine();
+}
+
+void LivingCreature::ShowRecord(const EntityData& entityData) {
+    DamageableEntity::ShowRecord(entityData);
+    _ageLove = entityData.AgeLove;
+    IsInLove() ? ReactivateLoveMode() : StopHearts();
+    Brains().Init(Chunk(), entityData, false);
+    InitView();
+    if (LeadKnot && (!entityData.LeadKnot || entityData.LeadKnot->FencePos != LeadKnot->FencePos))
+        RemoveLeadLine(false);
+    if (!LeadKnot && entityData.LeadKnot) {
+        LeadKnot = entityData.LeadKnot;
+        CreateLeadLine();
+    }
 }
 
 void LivingCreature::RestorePotions(const EntityData& entityData) {

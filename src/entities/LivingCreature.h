@@ -47,6 +47,7 @@ public:
     void OnUpdate() override;
     void GetEntityData(EntityData& entityData) const override;
     using Entity::GetEntityData;
+    void ShowRecord(const EntityData& entityData) override;
     void Dispose() override;
     void OnPutToPool() override;
     void OnEjectedGame() override;

@@ -26,8 +26,10 @@
 #include "player/PlayerLeashController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/avatar/hands/BaseHandController.h"
+#include "world/blocks/Is.h"
 #include "world/blocks/kinds/FenceBlocks.h"
 #include "world/storage/Chunk.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -47,6 +49,13 @@ bool LeadsAreUsedUp(const IServiceLocator& container) {
     return container.GameData()->WorldData.GameType == GameType::Survival;
 }
 
+// A friend may have dug it, or whatever is allowed to.
+bool IsPostGone(const LeadData& lead, const IServiceLocator& container) {
+    if (lead.player) return false;
+    const BlockDataPosition post = container.World()->GetBlockDataPosition(Utils::ToV3i(lead.FencePos), false);
+    return IsStable(post.Chunk) && !Is::FenceWall(post.BlockData().ItemId());
+}
+
 }  // namespace
 
 Vector3 LeadData::Pos() const {
@@ -58,7 +67,7 @@ Vector3 LeadData::Pos() const {
 
 bool LivingCreature::CheckLead() {
     if (!LeadKnot) return false;
-    if (Distance(LeadKnot->Pos(), Position()) > BreakingLength)
+    if (Distance(LeadKnot->Pos(), Position()) > BreakingLength || IsPostGone(*LeadKnot, *Container))
         RemoveLeadLine(true);
     else if (Brains().WillFollowLeash() && FollowLead())
         return true;

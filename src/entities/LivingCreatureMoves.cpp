@@ -31,6 +31,7 @@ using Engine::Vector3;
 
 constexpr float LowestFeet = 1, HighestFeet = 125;
 constexpr float SlowDeviceSpeedUp = 1.25f;
+constexpr float FarthestToldGoal = 6, NearestToldGoal = 2;
 
 void DestroyCrop(IServiceLocator& container, Vector3i position) {
     const auto world = container.World();
@@ -106,7 +107,13 @@ void LivingCreature::Step(bool needConfirm) {
 }
 
 void LivingCreature::SendMoveCreatureEvent(Vector3 target, bool needRun) {
-    if (!Rules::IsHost(*Container->GameData()) || EqualTo(target, NetTrPosition)) return;
+    if (!Rules::IsHost(*Container->GameData())) return;
+    // A far goal is told in parts: whoever is that far from it takes himself for lost.
+    if (const Vector3 way = target - Position(); way.Length() > FarthestToldGoal) {
+        if (Distance(NetTrPosition, target) < way.Length() - NearestToldGoal) return;
+        target = Position() + way.Normalised() * FarthestToldGoal;
+    }
+    if (EqualTo(target, NetTrPosition)) return;
     NetTrPosition = target;
     Engine::Need(Container->Network()->Peer2PeerManager()).EntityRpc().SendMoveCreature(*this, target, needRun);
 }
@@ -136,7 +143,7 @@ void LivingCreature::Moved(Vector3 pos, bool isNewVoxelPosition) {
 
 void LivingCreature::GroundedChanged() {
     if (!IsGrounded()) return PlayAnimation(AnimantionType::Fall);
-    if (MovementController().GroundPtr().BlockData().ItemId() == ItemId::Farmland) TrampleFarmland();
+    if (!IsDummy() && MovementController().GroundPtr().BlockData().ItemId() == ItemId::Farmland) TrampleFarmland();
     PlayAnimation(Input == Vector3::Zero ? AnimantionType::Stop : AnimantionType::Walk);
 }
 

@@ -1,7 +1,6 @@
 #include "entities/SpawnEgg.h"
 
 #include <algorithm>
-#include "common/DirectionExtension.h"
 #include "entities/EntityData.h"
 #include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -96,14 +95,14 @@ bool SpawnEgg::IsDecorAllowed(uint8_t decorId) {
     return EggOf(decorId).isAllowed;
 }
 
-void SpawnEgg::EggSpawn(uint8_t decorId, Vector3i position, Direction direction, Vector3i normal,
+void SpawnEgg::EggSpawn(uint8_t decorId, Vector3i position, float yaw, Vector3i normal,
                         const std::function<void()>& callback, IServiceLocator& container) {
     Chunk* chunk = container.World()->GetChunk(position);
     if (!chunk) return;
     const EntityId id = GetEntityId(decorId);
     if (SpawnManagerExtentions::IsFish(id) && !Fish::CanSpawn(*chunk, position - chunk->WorldPos().Pos)) return;
 
-    EntityData record{.Id = id, .Pos = position, .Rotation = RotationY(direction) + 180};
+    EntityData record{.Id = id, .Pos = position, .Rotation = yaw};
     record.TemplateVariant = RandomManager::Next(int(container.TemplateManager()->GetEntityTemplates(id).size()));
     if (RandomManager::NextFloat() < EggOf(decorId).childChance) SpawnManagerBase::TransformEntityToChild(record);
     container.SpawnManager()->SpawnEntityByPlayer(chunk, record, normal, callback, {.sendToServer = true});

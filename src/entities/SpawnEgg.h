@@ -3,7 +3,6 @@
 #include <cstdint>
 
 #include <functional>
-#include "shared/types/Direction.h"
 #include "shared/types/EntityId.h"
 #include "shared/types/Vector3i.h"
 
@@ -23,8 +22,8 @@ public:
     static EntityId GetRandomTrader();
     // Whether players can have this egg; throws for an unknown decor.
     static bool IsDecorAllowed(uint8_t decorId);
-    // Against the face with this normal; the callback hears of success.
-    static void EggSpawn(uint8_t decorId, Vector3i position, Direction direction, Vector3i normal,
+    // Against the face with this normal, looking where `yaw` says; the callback hears of success.
+    static void EggSpawn(uint8_t decorId, Vector3i position, float yaw, Vector3i normal,
                          const std::function<void()>& callback, IServiceLocator& container);
 };
 

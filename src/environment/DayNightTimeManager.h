@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "engine/core/Event.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 
 namespace Vantor::Cubora {
 

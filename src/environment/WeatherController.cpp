@@ -116,9 +116,13 @@ void WeatherController::OnTick(int64_t tick) {
     _creativeWeatherType == WeatherType::Automatic ? EndWeather() : RecalculateWeatherTime();
 }
 
-// What was chosen stays in the record, and comes back when friends no longer play along.
 void WeatherController::Rest() {
     EndWeather();
+    Resume();  // when friends no longer play along
+}
+
+// What was chosen stays in the record, and comes back.
+void WeatherController::Resume() {
     if (IsLasting(_creativeWeatherType)) Record().WeatherType = _creativeWeatherType;
 }
 

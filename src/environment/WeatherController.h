@@ -52,6 +52,9 @@ public:
     void ShowLighting(LightningType type, Vector3i position, bool force);
     // For the rest of this world.
     void TurnOffWeather();
+    // Where nothing ever falls all weather rests, and the view hides it. Whoever is back from there finds what is on by
+    // now.
+    void Resume();
     // For the view: what it made of the weather.
     void SetShownWeather(Orbweave::WeatherType type);
 

@@ -221,6 +221,8 @@ void DropableItem::Land(float height) {
     const Vector3 position = ViewPosition();
     ItemGO->GetTransform().SetPosition({position.x, height, position.z});
     FollowView();
+    // Before it can be picked up: what was thrown at one's feet stays there until one moves.
+    MovementFinished.Raise(*this);
     CanBeMovedToPlayer = true;
     OnGround = true;
     _dropType = Cubora::DropType::InstantPlace;

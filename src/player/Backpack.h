@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "items/Item.h"
 
 namespace Vantor::Cubora {

@@ -1,12 +1,18 @@
 #include "player/Cashier.h"
 
+#include <filesystem>
 #include <utility>
 
+#include "common/PathHelper.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Object.h"
 #include "engine/platform/Preferences.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
 #include "network/webapi/RestApiClient.h"
+#include "network/webapi/records/RecordJson.h"
 #include "player/CoinsController.h"
+#include "player/WorldLedger.h"
 #include "world/persistence/ISaveManager.h"
 
 namespace Vantor::Cubora {
@@ -37,9 +43,7 @@ private:
     bool _served = false, _aborted = false;
 };
 
-static std::string ReceiptOf(const std::string& goods) {
-    return "PaidFor." + goods;
-}
+constexpr const char* PurchasesKey = "Purchases";
 
 // No answer, or one from a server that broke down or stands in front of the real one.
 static bool LeavesPaymentOpen(int status) {
@@ -58,57 +62,137 @@ ApiRequest Cashier::Pay(Order order) {
     return _customer;
 }
 
-int Cashier::Receipts(const std::string& goods) {
-    return Engine::Preferences::GetInt(ReceiptOf(goods));
+// --- What is remembered
+
+Cashier::Cashier(CoinsController& purse) : _purse(purse) {
+    LogErrorsOf(
+        [&] { _purchases = RecordJson::Read<std::vector<Purchase>>(Engine::Preferences::GetText(PurchasesKey)); });
 }
 
-void Cashier::AddReceipts(const std::string& goods, int count) {
-    if (const int left = Receipts(goods) + count; left > 0)
-        Engine::Preferences::SetInt(ReceiptOf(goods), left);
+// At once: what follows must not be on the disk before it, be that the server's or a world's.
+void Cashier::Remember() const {
+    Engine::Preferences::SetText(PurchasesKey, RecordJson::Write(_purchases));
+    Engine::Preferences::Save();
+}
+
+const Purchase* Cashier::OpenBill() const {
+    const auto open = std::ranges::find(_purchases, false, &Purchase::IsPaid);
+    return open == _purchases.end() ? nullptr : &*open;
+}
+
+void Cashier::CloseBill(bool isPaid) {
+    const auto open = std::ranges::find(_purchases, false, &Purchase::IsPaid);
+    if (open == _purchases.end()) return;
+    if (isPaid)
+        open->IsPaid = true;
     else
-        Engine::Preferences::Delete(ReceiptOf(goods));
+        _purchases.erase(open);
+    Remember();
+    for (const auto& action : std::exchange(_whenNoBillIsOpen, {})) action();
 }
 
-bool Cashier::IsOwed(const std::string& goods) const {
-    const auto underWay = _onTheirWay.find(goods);
-    return Receipts(goods) > (underWay == _onTheirWay.end() ? 0 : underWay->second);
+void Cashier::WhenNoBillIsOpen(std::function<void()> action) {
+    OpenBill() ? _whenNoBillIsOpen.push_back(std::move(action)) : action();
+}
+
+void Cashier::ReleasePayments() {
+    _holds--;
+    Serve();
+}
+
+Purchase* Cashier::Owed(const std::string& goods) {
+    const auto owed = std::ranges::find_if(_purchases, [&](const Purchase& one) {
+        return one.IsPaid && !one.Offer && one.Goods == goods && one.Stage == Purchase::Stage::Waiting;
+    });
+    return owed == _purchases.end() ? nullptr : &*owed;
 }
 
 bool Cashier::MayBeOwed(const std::string& goods) const {
-    return IsOwed(goods) || (_openBill && _openBill->Goods == goods);
+    return std::ranges::any_of(
+        _purchases, [&](const Purchase& one) { return one.Goods == goods && one.Stage == Purchase::Stage::Waiting; });
 }
 
+// --- Handing over
+
 void Cashier::HandOver(const CoinsViewModel& balance) {
-    _onTheirWay[_customer->Wish.Goods]++;
+    if (Purchase* owed = Owed(_customer->Wish.Goods)) {
+        owed->Stage = Purchase::Stage::Taken;
+        owed->World = WorldLedger::CurrentWorld();
+        Remember();
+    }
     std::exchange(_customer, nullptr)->Leave().OnPaid(balance);
 }
 
 void Cashier::HandedOver(const std::string& goods) {
-    IServiceLocator::Current().SaveManager()->WhenSaved([self = weak_from_this(), goods] {
+    const auto taken = std::ranges::find_if(
+        _purchases, [&](const Purchase& one) { return one.Goods == goods && one.Stage == Purchase::Stage::Taken; });
+    if (taken != _purchases.end()) HandedOver(*taken);
+}
+
+void Cashier::HandedOver(const Purchase& purchase) {
+    Purchase& own = *std::ranges::find(_purchases, purchase.Id, &Purchase::Id);
+    own.Stage = Purchase::Stage::HandedOver;
+    if (std::exchange(own.World, WorldLedger::CurrentWorld()) != WorldLedger::CurrentWorld()) Remember();
+
+    WorldLedger ledger = WorldLedger::Of(own.World);
+    std::erase_if(ledger.Received, [&](const Guid& id) { return !std::ranges::count(_purchases, id, &Purchase::Id); });
+    ledger.Received.push_back(own.Id);
+    ledger.Write();
+    IServiceLocator::Current().SaveManager()->WhenSaved([self = weak_from_this(), id = own.Id] {
         const auto cashier = self.lock();
         if (!cashier) return;
-        cashier->_onTheirWay[goods]--;
-        cashier->AddReceipts(goods, -1);
+        std::erase_if(cashier->_purchases, [&](const Purchase& one) { return one.Id == id; });
+        cashier->Remember();
     });
 }
+
+void Cashier::SortOutReceived() {
+    const size_t received = std::erase_if(_purchases, [](const Purchase& one) {
+        return one.IsPaid && one.Stage == Purchase::Stage::Waiting &&
+               std::ranges::count(WorldLedger::Of(one.World).Received, one.Id) > 0;
+    });
+    if (received > 0) Remember();
+}
+
+const Purchase* Cashier::NextToHandOver() const {
+    const bool isKept = IServiceLocator::Current().SaveManager()->SaveWorld();
+    const auto isHere = [isKept](const Purchase& one) {
+        return one.World == WorldLedger::CurrentWorld() ||
+               (isKept && !std::filesystem::exists(PathHelper::WorldPath("", one.World)));
+    };
+    const auto next = std::ranges::find_if(_purchases, [&](const Purchase& one) {
+        return one.IsPaid && one.Offer && one.Stage == Purchase::Stage::Waiting && isHere(one);
+    });
+    return next == _purchases.end() ? nullptr : &*next;
+}
+
+// --- Orders
 
 bool Cashier::IsSomebodyWaiting() const {
     return _customer && _customer->IsUnderWay();
 }
 
 void Cashier::Serve() {
-    if (_asking || !IsSomebodyWaiting()) return;
-    if (IsOwed(_customer->Wish.Goods))
+    if (_asking || _holds > 0 || !IsSomebodyWaiting()) return;
+    if (Owed(_customer->Wish.Goods))
         HandOver({_purse.Coins()});
     else
         CheckBalance(&Cashier::Charge);
 }
 
+void Cashier::CheckOpenBill() {
+    if (OpenBill() && !_asking) CheckBalance(&Cashier::Serve);
+}
+
 void Cashier::Charge() {
-    if (!IsSomebodyWaiting()) return;
+    if (!IsSomebodyWaiting() || _holds > 0) return;
     const Order& order = _customer->Wish;
     _asking = true;
-    _openBill = {order.Goods, int64_t{_purse.Coins()} - order.Price};
+    _purchases.push_back({.Goods = order.Goods,
+                          .Offer = order.Offer,
+                          .World = WorldLedger::CurrentWorld(),
+                          .BalanceIfPaid = int64_t{_purse.Coins()} - order.Price});
+    Remember();
     auto paid = [self = weak_from_this()](int, const CoinsViewModel& balance) {
         if (const auto cashier = self.lock()) cashier->OnPaid(balance);
     };
@@ -116,7 +200,7 @@ void Cashier::Charge() {
         const auto cashier = self.lock();
         if (!cashier || !cashier->_asking) return;  // handing over has thrown
         if (LeavesPaymentOpen(status)) return cashier->CheckBalance([=](Cashier& same) { same.Refuse(status, error); });
-        cashier->_openBill.reset();
+        cashier->CloseBill(false);
         cashier->Refuse(status, error);
     };
     order.Charge(paid, failed);
@@ -127,9 +211,10 @@ void Cashier::CheckBalance(std::function<void(Cashier&)> otherwise) {
     auto told = [self = weak_from_this(), otherwise](int, const CoinsViewModel& balance) {
         const auto cashier = self.lock();
         if (!cashier) return;
-        if (cashier->_openBill && cashier->_openBill->BalanceIfPaid == balance.Coins) return cashier->OnPaid(balance);
+        const Purchase* bill = cashier->OpenBill();
+        if (bill && bill->BalanceIfPaid == balance.Coins) return cashier->OnPaid(balance);
         cashier->_asking = false;
-        cashier->_openBill.reset();
+        cashier->CloseBill(false);
         if (balance.Coins != cashier->_purse.Coins()) cashier->_purse.SyncCoinsAmount(balance);
         otherwise(*cashier);
     };
@@ -140,10 +225,13 @@ void Cashier::CheckBalance(std::function<void(Cashier&)> otherwise) {
 
 void Cashier::OnPaid(const CoinsViewModel& balance) {
     _asking = false;
-    const std::string goods = std::exchange(_openBill, std::nullopt)->Goods;
-    AddReceipts(goods, 1);
-    if (IsSomebodyWaiting() && _customer->Wish.Goods == goods) return HandOver(balance);
+    const Purchase paid = Engine::Need(OpenBill());
+    CloseBill(true);
+    if (IsSomebodyWaiting() && _customer->Wish.Goods == paid.Goods &&
+        (!paid.Offer || paid.World == WorldLedger::CurrentWorld()))
+        return HandOver(balance);
     _purse.SyncCoinsAmount(balance);
+    _purse.DeliverPurchases();
     Serve();
 }
 

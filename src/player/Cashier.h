@@ -1,52 +1,66 @@
 #pragma once
 #include <functional>
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
 
 #include "network/webapi/IRESTApiRequest.h"
 #include "network/webapi/records/CoinRecords.h"
+#include "player/Purchase.h"
 
 namespace Vantor::Cubora {
 
 class CoinsController;
 
 // Pays for what can be bought again and again, where the server can't tell a second try from a second purchase.
-// The balance is asked for before each payment, and again when its answer is lost: it shows whether the coins were
-// taken, and nothing more is paid until that is known.
-// Each payment leaves a receipt until a save holds the goods. One whose goods never came, as after a kill, pays for the
-// next order of the same. Main thread.
+// The balance is asked for before each payment, and again when its answer is lost, also by a kill: it shows whether the
+// coins were taken, and nothing more is paid until that is known.
+// Each purchase is remembered until a save of its world holds the goods. What never came is handed over when the world
+// is entered; an instant build, which has no stack, pays for the next one. Main thread.
 class Cashier : public std::enable_shared_from_this<Cashier> {
 public:
     struct Order {
         std::string Goods;  // the same for the same thing
         int Price = 0;
+        std::optional<ShopItem> Offer;  // what has to be handed over; none for what the player makes of it himself
         std::function<void(WebAnswer<CoinsViewModel>, WebRefusal)> Charge;  // asks the server
         std::function<void(const CoinsViewModel&)> OnPaid;                  // hands over, and syncs the balance
         WebRefusal OnRefused;
     };
 
-    explicit Cashier(CoinsController& purse) : _purse(purse) {}
+    explicit Cashier(CoinsController& purse);
 
     // One order at a time: a second is refused. One of the callbacks comes, in a later frame. A cancel only ends the
     // wait, since the server may have taken the coins already.
     ApiRequest Pay(Order order);
-    // To be called once the goods are in the world or its player's backpack.
-    void HandedOver(const std::string& goods);
     // Paid for already, or perhaps: an empty purse is no reason not to ask.
     bool MayBeOwed(const std::string& goods) const;
+    // To be called once the world holds what these goods stand for.
+    void HandedOver(const std::string& goods);
+    // Asks what became of a payment whose answer never came.
+    void CheckOpenBill();
+
+    // --- What else changes the balance, and would hide whether a payment was made. Neither begins before the other's
+    // end.
+    void WhenNoBillIsOpen(std::function<void()> action);
+    void HoldPayments() { _holds++; }
+    void ReleasePayments();
+
+    // --- Offers that are paid for
+    // Forgets what worlds had received when they were last saved.
+    void SortOutReceived();
+    // The next that belongs into this world; null without one.
+    const Purchase* NextToHandOver() const;
+    // To be called when it is in the player's backpack.
+    void HandedOver(const Purchase& purchase);
 
 private:
     class Customer;
-    struct Bill {
-        std::string Goods;
-        int64_t BalanceIfPaid = 0;
-    };
 
-    static int Receipts(const std::string& goods);
-    void AddReceipts(const std::string& goods, int count);
-    bool IsOwed(const std::string& goods) const;
+    const Purchase* OpenBill() const;
+    Purchase* Owed(const std::string& goods);
+    void CloseBill(bool isPaid);
+    void Remember() const;
     void Serve();
     void HandOver(const CoinsViewModel& balance);
     void Charge();
@@ -58,9 +72,10 @@ private:
 
     CoinsController& _purse;
     std::shared_ptr<Customer> _customer;
-    std::optional<Bill> _openBill;           // sent, with an outcome that isn't known
-    bool _asking = false;                    // the server
-    std::map<std::string, int> _onTheirWay;  // goods with a receipt that no save holds yet
+    std::vector<Purchase> _purchases;  // of which one at most isn't paid
+    std::vector<std::function<void()>> _whenNoBillIsOpen;
+    bool _asking = false;  // the server
+    int _holds = 0;
 };
 
 }  // namespace Vantor::Cubora

@@ -14,6 +14,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/ShaderProperties.h"
 #include "frame/records/WorldRules.h"
@@ -387,6 +388,7 @@ void ClientPlayerController::TakeBack(const Orbweave::PlayerData& record) {
     const Orbweave::PlayerData former = std::exchange(*_playerData, record);
     _playerData->SpawnPosition = place;
     _parts->DataReader.ReadBelongings();
+    if (_causeOfDeath) AskToRise();
     if (!record.ActiveQuests.empty() || !record.CompletedQuests.empty()) return QuestsJournal().ReadAgain();
     _playerData->CompletedQuests = former.CompletedQuests;  // a stranger's host keeps none
     _playerData->UncollectedQuestsGold = former.UncollectedQuestsGold;

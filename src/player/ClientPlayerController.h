@@ -272,12 +272,14 @@ private:
     void DropExperience();
     void Respawn();
     void LeaveAfterDeath();
+    void AskToRise();
     void ResetStats();
     void OnSleepStart();
     Engine::Routine FallingAsleep();
     void OnNetherPortalEntered(const PortalResult& inPortal);
     // False while the portal on the other side is still to be made.
     bool ContinuePortalTravel();
+    void PutEverythingDown();
     // `safePosition` is where the player is found again when the program ends on the way.
     void LeaveDimension(Vector3i safePosition, Vector3i landing, DimensionType dimension);
     void OnPortalEnteredPostEvent(const PortalData& inPortal, const PortalResult& outPortal);
@@ -297,7 +299,6 @@ private:
     void OnArmorEquiped(const Stack& removed, const Stack& equipped, ArmorChange change);
     void UpdateBackpackOnEquipArmor(const Stack& removed, const Stack& equipped);
     void OnQuestCompleted(const std::shared_ptr<Quest>& quest);
-    void PickUpCoins(int count) const;
     // Where the item of this number lands when a list is scattered; none when it is lost.
     std::optional<Vector3i> ScatterCell(const Item& item, int index) const;
 
@@ -321,7 +322,7 @@ private:
 
     bool _deceased = false, _canSpendResources = false, _isFlyingDisabled = false, _gameToEnd = false;
     int _activateFlyCounter = 0;
-    std::optional<DamageType> _causeOfDeath;  // until the death panel shows it
+    std::optional<DamageType> _causeOfDeath;  // while the death panel asks
     bool _enableCrosshair = false;
     std::shared_ptr<Cubora::ActionButtonPanelOptions> _actionButtonPanelOptions;
 };

@@ -186,8 +186,8 @@ void ClientPlayerController::SetActionButtonPanelOptions(std::shared_ptr<Cubora:
 }
 
 void ClientPlayerController::UpdateActionButton() {
-    if (!Rules::HasActionButton(*_container->GameData())) return;
-    const UIElement label = PlayerMob().IsDead() || _deceased ? UIElement::None : ChooseAction();
+    const bool isHidden = !Rules::HasActionButton(*_container->GameData()) || PlayerMob().IsDead() || _deceased;
+    const UIElement label = isHidden ? UIElement::None : ChooseAction();
     if (_actionButtonPanelOptions && _actionButtonPanelOptions->UIElement == label) return;
 
     const Engine::Ref<ClientPlayerController> self(this);

@@ -4,6 +4,7 @@
 #include "entities/effects/IEffectManager.h"
 #include "environment/ISoundManager.h"
 #include "frame/panels/IPanels.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
@@ -12,7 +13,6 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
-#include "player/CoinsController.h"
 #include "player/EarnCoins.h"
 #include "player/ItemHandling.h"
 #include "player/avatar/PlayerGo.h"
@@ -51,7 +51,7 @@ void ClientPlayerController::PickUp(DropableItem& item, const std::string& playe
         return _container->SoundsManager()->PlayExperienceOrb(TrPosition());
     }
     if (item.ItemId == ItemId::Coin) {
-        PickUpCoins(item.StackCount());
+        EarnCoins(item.StackCount());
         return item.Pickup(item.StackCount(), playerId);
     }
     // A creative player's trident never left the backpack.
@@ -70,10 +70,6 @@ void ClientPlayerController::PickUp(DropableItem& item, const std::string& playe
                                                                             world.WasCreative, 0);
     QuestsJournal().ProcessCollect(*copy, count);
     _container->SoundsManager()->PlayPickUp(TrPosition());
-}
-
-void ClientPlayerController::PickUpCoins(int count) const {
-    EarnCoins(*_container->CoinsController(), count);
 }
 
 void ClientPlayerController::RaisePickUp(const DropableItem& item, const std::string&) {

@@ -14,6 +14,7 @@
 #include "environment/sky/FogController.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
@@ -21,6 +22,7 @@
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "frame/texts/Localized.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
+#include "player/CoinsController.h"
 #include "player/avatar/CubeCursor.h"
 #include "player/controllers/ClientPlayerParts.h"
 #include "player/controllers/DestroyAllChunksTask.h"
@@ -35,6 +37,7 @@
 #include "world/generation/IGenerator.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/storage/IWorld.h"
+#include "world/storage/Standing.h"
 
 namespace Vantor::Cubora {
 
@@ -84,7 +87,7 @@ void ClientPlayerController::OnWorldBuilded() {
     // A longer view builds the world anew too; then the record, as old as the last save, must not move anybody.
     const bool isArriving = std::exchange(_parts->IsArriving, false);
     Look({});
-    InputController()->SetInGameplay(true);
+    InputController()->SetInGameplay(!PlayerStats()->IsDead() && UIManager::Instance().LetsPlayerMove());
     if (IsEnteringPortal() && !ContinuePortalTravel()) return;
     PlayerMob().MovementController().UpdateInPlace();
     if (isArriving) {
@@ -94,6 +97,12 @@ void ClientPlayerController::OnWorldBuilded() {
         const WorldData& world = _container->GameData()->WorldData;
         if (world.IsNew && world.GameType == GameType::Survival) SpawnFirstHerd(*_container, CurrentPosWorld());
         _parts->DataReader.HandOverRest();
+        _container->CoinsController()->OnWorldEntered();
+    }
+    if (Rules::IsGuest(*_container->GameData()) && !PlayerMob().InSoarState()) {
+        // While he was away, friends may have dug away what he stood on.
+        const Vector3i ground = Standing::Below(*_container, CurrentPosWorld());
+        if (ground != CurrentPosWorld()) Teleportation().TeleportTo(ground, {.dontRebuild = true});
     }
     Engine::Need(CameraTr()).SetPosition(TrPosition());
     AttachWorldEvents();
@@ -109,6 +118,9 @@ void ClientPlayerController::CorrectSpawnPosition() {
     Orbweave::PlayerData& record = *_playerData;
     WorldData& world = _container->GameData()->WorldData;
     Vector3i& spawn = record.SpawnPosition;
+    // The world was creative when its player last left it.
+    if (std::exchange(record.IsFlying, 0) && world.GameType == GameType::Survival)
+        return Teleportation().TeleportTo(FindGroundBelow(*_container, spawn), {.dontRebuild = true});
     const Chunk* column = _container->World()->GetChunk(spawn);
     if (spawn.y >= Constants::MAX_AVAILABLE_HEIGHT && column) {
         const Vector3i local = BlockHelper::WorldToBlockArrayPos(spawn);
@@ -119,7 +131,7 @@ void ClientPlayerController::CorrectSpawnPosition() {
     } else {
         if (!Teleportation().HasRoomForBody(spawn))
             spawn = BlockHelper::GetNearestEmptyBlock(spawn, false, true, *_container);
-        if (Teleportation().HasRoomForBody(PlayerMob().VoxelPosition())) return;
+        if (PlayerMob().Vehicle() || Teleportation().HasRoomForBody(PlayerMob().VoxelPosition())) return;
     }
     const bool isSpectator = world.MultiplayerType == MultiplayerType::Spectator;
     if (!isSpectator && record.DimensionType == DimensionType::Upper) world.WorldSpawnPosition = spawn;
@@ -222,13 +234,15 @@ void ClientPlayerController::DropExperience() {
 
 // The dead player is saved: the death panel follows.
 void ClientPlayerController::OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) {
-    const DamageType cause = std::exchange(_causeOfDeath, std::nullopt).value_or(DamageType::None);
     if (nextTask) ThreadProcessor::Instance().AddTask(std::move(nextTask));
     GameAnalyticsController::Instance().SetPlayerDeath(_container->EngineEvents()->Time());
+    AskToRise();
+}
 
+void ClientPlayerController::AskToRise() {
     const Engine::Ref<ClientPlayerController> self(this);
     auto options = std::make_shared<DeathPanelOptions>();
-    options->MessageText = Helper::GetCauseOfDeath(cause, "");
+    options->MessageText = Helper::GetCauseOfDeath(_causeOfDeath.value_or(DamageType::None), "");
     options->OkButtonText = Capitals(Localized(UIElement::RespawnButton));
     options->OkButtonAction = [self] { self->Respawn(); };
     options->CancelButtonText = Localized(UIElement::MainMenuButton);
@@ -252,11 +266,17 @@ void ClientPlayerController::LeaveAfterDeath() {
 }
 
 void ClientPlayerController::Resurrect() {
+    _causeOfDeath.reset();
     const WorldData& world = _container->GameData()->WorldData;
     const Vector3i respawn = _playerData->RespawnPosition;
     const bool isSpectator = world.MultiplayerType == MultiplayerType::Spectator;
     if (!isSpectator) _playerData->SpawnPosition = respawn;
-    SetCurrentPosWorld(isSpectator ? world.WorldSpawnPosition : respawn);
+    const Vector3i place = isSpectator ? world.WorldSpawnPosition : respawn;
+    // The save on the way keeps where the living stand. The dead lie in their own dimension until it is gone.
+    if (PlayerMob().IsDead())
+        SetCurrentPosWorld(place);
+    else
+        Teleportation().TeleportTo(place, {.dontRebuild = true});
     HandsController()->ShowShieldLeft(true);
     _parts->IsRising = true;
     DestroyWorld(BlockHelper::WorldToChunk2iPosition(respawn, static_cast<int16_t>(DimensionType::Upper)),

@@ -34,7 +34,8 @@ void ClientPlayerController::OnNetherPortalEntered(const PortalResult& inPortal)
 
     const PortalData target =
         PortalManager::TranslateCoordinates(inPortal.PortalData.Position, _playerData->DimensionType);
-    SavePlayer();  // the last time until it has arrived, while the chests that it filled are saved on the way
+    PutEverythingDown();
+    SavePlayer();  // while its record still tells of this side
     SetIsEnteringPortal(true);
     PortalResult out = _container->PortalManager()->FindOrCreateNew(target.Position, target.DimensionType);
     if (!out.PortalIsFound) out.PortalData = target;
@@ -50,8 +51,15 @@ void ClientPlayerController::OnNetherPortalEntered(const PortalResult& inPortal)
 
 void ClientPlayerController::TeleportToAnotherDimension(DimensionType dimension) {
     if (IsEnteringPortal()) return;
+    PutEverythingDown();
     const Vector3i here = CurrentPosWorld();
     LeaveDimension(here, PortalManager::TranslateCoordinates(here, _playerData->DimensionType).Position, dimension);
+}
+
+// What a panel shows, and whatever hangs on a line, stays behind.
+void ClientPlayerController::PutEverythingDown() {
+    UIManager::Instance().ReturnToMainPanel();
+    _parts->Fishing.ReturnBobber(false);
 }
 
 void ClientPlayerController::LeaveDimension(Vector3i safePosition, Vector3i landing, DimensionType dimension) {

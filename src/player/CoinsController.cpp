@@ -7,10 +7,12 @@
 #include "network/webapi/RestApiClient.h"
 #include "network/webapi/TransactionRepository.h"
 #include "player/Cashier.h"
+#include "player/EarnCoins.h"
 #include "player/HandOverPurchase.h"
 #include "player/IClientPlayerController.h"
 #include "quests/QuestsJournal.h"
 #include "services/GameAnalyticsController.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -21,7 +23,11 @@ static std::string GoodsOf(const ShopItem& offer) {
 CoinsController::CoinsController()
     : _transactionRepository(std::make_shared<TransactionRepository>()),
       _cashier(std::make_shared<Cubora::Cashier>(*this)) {
-    _transactionRepository->CheckoutTransactions([this](const CoinsViewModel& balance) { SyncCoinsAmount(balance); });
+    _cashier->WhenNoBillIsOpen([this] {
+        _transactionRepository->CheckoutTransactions(
+            [this](const CoinsViewModel& balance) { SyncCoinsAmount(balance); });
+    });
+    _cashier->CheckOpenBill();
 }
 
 CoinsController::~CoinsController() = default;
@@ -41,7 +47,22 @@ void CoinsController::SetCoins(int value) {
 
 void CoinsController::CreateTransaction(const Transaction& transaction,
                                         std::function<void(const CoinsViewModel&)> onComplete, WebFailure onFail) {
-    _transactionRepository->Create(transaction, std::move(onComplete), std::move(onFail));
+    _cashier->WhenNoBillIsOpen([=, this] {
+        _cashier->HoldPayments();
+        auto credited = [=, this](const CoinsViewModel& balance) {
+            if (onComplete) onComplete(balance);
+            _cashier->ReleasePayments();
+        };
+        auto failed = [=, this](int status) {
+            if (onFail) onFail(status);
+            _cashier->ReleasePayments();
+        };
+        _transactionRepository->Create(transaction, credited, failed);
+    });
+}
+
+bool CoinsController::IsKept(const Guid& transaction) const {
+    return _transactionRepository->Get(transaction);
 }
 
 void CoinsController::BuyProduct(const ShopItem& offer, std::function<void()> onComplete, WebRefusal onFail) {
@@ -51,7 +72,7 @@ void CoinsController::BuyProduct(const ShopItem& offer, std::function<void()> on
     };
     auto bought = [=, this](const CoinsViewModel& balance) {
         _purchaseInProgress = false;
-        OnBought(offer, balance);
+        OnBought(balance);
         if (onComplete) onComplete();
     };
     auto refused = [=, this, alive = std::weak_ptr(_cashier)](int status, const ErrorViewModel& error) {
@@ -59,11 +80,10 @@ void CoinsController::BuyProduct(const ShopItem& offer, std::function<void()> on
         _purchaseInProgress = false;
         if (onFail) onFail(status, error);
     };
-    _cashier->Pay({GoodsOf(offer), offer.Price, charge, bought, refused});
+    _cashier->Pay({GoodsOf(offer), offer.Price, offer, charge, bought, refused});
 }
 
-void CoinsController::OnBought(const ShopItem& offer, const CoinsViewModel& balance) {
-    _undelivered.push_back(offer);
+void CoinsController::OnBought(const CoinsViewModel& balance) {
     DeliverPurchases();
     if (++_purchasesCountDuringSession > 1) {
         DesignReports::Send("Purchases during session : {0}", {"InGame"}, float(_purchasesCountDuringSession));
@@ -73,12 +93,20 @@ void CoinsController::OnBought(const ShopItem& offer, const CoinsViewModel& bala
 
 void CoinsController::DeliverPurchases() {
     IServiceLocator& locator = IServiceLocator::Current();
-    if (!locator.GameInjected() || !locator.LocalPlayer()) return;
-    for (const ShopItem& offer : std::exchange(_undelivered, {})) {
-        if (const auto stack = ItemSet::GetItemClone(offer)) HandOverPurchase(*locator.LocalPlayer(), *stack);
-        _cashier->HandedOver(GoodsOf(offer));
+    if (!locator.GameInjected() || !locator.LocalPlayer() || !locator.World()->IsWorldBuilded()) return;
+    while (const Purchase* purchase = _cashier->NextToHandOver()) {
+        if (const auto stack = ItemSet::GetItemClone(*purchase->Offer))
+            HandOverPurchase(*locator.LocalPlayer(), *stack);
+        _cashier->HandedOver(*purchase);
         locator.LocalPlayer()->QuestsJournal().ProcessBuy(ConditionType::BuyInShop);
     }
+}
+
+void CoinsController::OnWorldEntered() {
+    _cashier->SortOutReceived();
+    _cashier->CheckOpenBill();
+    DeliverPurchases();
+    ClaimEarnedCoins();
 }
 
 }  // namespace Vantor::Cubora

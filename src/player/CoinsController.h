@@ -29,22 +29,25 @@ public:
     // Asks the server for coins. The caller syncs the answer.
     void CreateTransaction(const Transaction& transaction, std::function<void(const CoinsViewModel&)> onComplete,
                            WebFailure onFail);
+    // Kept for another try, since the server hasn't judged it.
+    bool IsKept(const Orbweave::Guid& transaction) const;
     Cubora::Cashier& Cashier() { return *_cashier; }
     // Buys an offer of the coin shop, and hands it to the player.
     void BuyProduct(const ShopItem& offer, std::function<void()> onComplete, WebRefusal onFail);
     bool PurchaseInProgress() const { return _purchaseInProgress; }
-    // Hands over what arrived after its buyer had left the world.
+    // Hands over what is paid for and has not arrived yet.
     void DeliverPurchases();
+    // The same, and claims what the player has earned here, also when a kill came between.
+    void OnWorldEntered();
 
 private:
     static constexpr int Unknown = -1;
 
-    void OnBought(const ShopItem& offer, const CoinsViewModel& balance);
+    void OnBought(const CoinsViewModel& balance);
 
     mutable int _coins = Unknown;
     int _purchasesCountDuringSession = 0;
     bool _purchaseInProgress = false;
-    std::vector<ShopItem> _undelivered;
     std::shared_ptr<TransactionRepository> _transactionRepository;
     std::shared_ptr<Cubora::Cashier> _cashier;
 };

@@ -4,7 +4,9 @@ namespace Vantor::Cubora {
 
 class CoinsController;
 
-// Credits coins that were found or bought in a world.
-void EarnCoins(CoinsController& coins, int count);
+// Credits coins that were found or bought in the world, once it is saved without them.
+void EarnCoins(int count);
+// The same for those that an earlier visit left open. The server knows each by its id, and pays it once.
+void ClaimEarnedCoins();
 
 }  // namespace Vantor::Cubora

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "items/Item.h"
 #include "shared/types/ArmorSlots.h"
 

@@ -32,7 +32,7 @@ public:
     virtual Cubora::BuildManager* BuildManager() const = 0;
     // Null but in creative worlds.
     virtual Cubora::CreativeBackpack* CreativeBackpack() const = 0;
-    virtual const Cubora::CreativeBackpackFiller& CreativeBackpackFiller() const = 0;
+    virtual const Cubora::CreativeBackpackFiller& CreativeBackpackFiller() const = 0;  // spare
     virtual PlayerLeashController& Leash() const = 0;
 
     // Turns body and camera.

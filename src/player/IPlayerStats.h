@@ -38,9 +38,10 @@ public:
     virtual void SetStoredHealth(float value) = 0;
     virtual void RestoreHealth(float amount) = 0;
     virtual bool IsDead() const = 0;
-    // Shortly after a hit only what another one is stronger counts.
+    // Shortly after a hit only what another one is stronger counts. Whether it would do anything, and doing it.
+    virtual bool IsFelt(float damage, DamageType type) const = 0;
     virtual void ReceiveDamage(float damage, DamageType type, EntityId attacker) = 0;
-    virtual DamageType LastHitType() const = 0;
+    virtual DamageType LastHitType() const = 0;  // for tests
     virtual void RestoreParametersAfterDeath() = 0;
     // Points that take damage before the health does.
     virtual float Absorption() const = 0;
@@ -85,7 +86,7 @@ public:
     virtual int MeleeAttackDistance() const = 0;
 
     virtual void OnTick(int64_t tick) = 0;
-    virtual void ReceiveStatsFromNetwork(const Vitals& vitals, int totalExperience) = 0;
+    virtual void ReceiveStatsFromNetwork(const Vitals& vitals, int totalExperience) = 0;  // spare
 
     // The new value and its greatest.
     Engine::Event<float, int> OnHealthChange;

@@ -1,6 +1,7 @@
 #include "player/PlayerTeleportationController.h"
 
 #include "common/Vector3Extension.h"
+#include "entities/IVehicle.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/movement/MovementController.h"
 #include "entities/views/EntityGo.h"
@@ -62,6 +63,7 @@ void PlayerTeleportationController::TeleportTo(Vector3i position, TeleportOption
 void PlayerTeleportationController::TeleportTo(Engine::Vector3 position, TeleportOptions options) {
     const Vector3i before = _player.CurrentPosWorld();
     PlayerMob& body = _player.PlayerMob();
+    if (IVehicle* seat = body.Vehicle()) seat->RemoveCreature(body);
     Engine::Need(_player.Camera()).InstantMove = true;
     body.SetPosition(position);
     Engine::Need(body.View()).JumpToPosition();

@@ -17,7 +17,7 @@ struct TeleportOptions {
     bool tryToFindValidPos = false;
 };
 
-// Moves the local player at once; after a long way the world is built anew around the target.
+// Moves the local player at once, out of any seat; after a long way the world is built anew around the target.
 class PlayerTeleportationController {
 public:
     PlayerTeleportationController(IServiceLocator& container, ClientPlayerController& player)

@@ -39,26 +39,30 @@ static Vector2i ChunkOf(const IPlayerController& player) {
 
 QuestsJournal::QuestsJournal(IPlayerController* player, IServiceLocator* container)
     : _playerController(player), _container(container) {
-    if (!Restore() || !HasQuests(container->GameData()->WorldData)) return;
+    const Quests unfit = Restore();
+    if (!HasQuests(container->GameData()->WorldData)) return;
     Follow();
-    Begin();
+    Begin(unfit);
 }
 
 void QuestsJournal::ReadAgain() {
     _activeQuests.clear();
     _completedQuests.clear();
-    if (Restore() && HasQuests(_container->GameData()->WorldData)) Begin();
+    const Quests unfit = Restore();
+    if (HasQuests(_container->GameData()->WorldData)) Begin(unfit);
 }
 
-void QuestsJournal::Begin() {
+void QuestsJournal::Begin(const Quests& unfit) {
     for (const auto& quest : _activeQuests) AddQuest(quest);
+    for (const auto& quest : unfit) ActivateQuest(quest);
     if (Record().ActiveQuests.empty() && Record().CompletedQuests.empty()) ActivateQuest(QuestSet::GetFirstQuest());
     if (!Record().UncollectedQuestsGold.empty()) RequestGold(Record().UncollectedQuestsGold);
     _questsForActivation = QuestSet::GetAllQuests();
     std::erase_if(_questsForActivation, [](const auto& quest) { return quest->ActivationSet.empty(); });
 }
 
-bool QuestsJournal::Restore() {
+QuestsJournal::Quests QuestsJournal::Restore() {
+    Quests unfit;
     for (const QuestData& saved : Record().ActiveQuests) {
         const auto quest = QuestSet::GetQuestById(saved.Id);
         if (!quest) {
@@ -67,7 +71,8 @@ bool QuestsJournal::Restore() {
         }
         if (quest->QuestConditions.size() != saved.ConditionDatas.size()) {
             DebugVantor::LogError("Wrong conditions count");
-            return false;
+            unfit.push_back(quest);
+            continue;
         }
         for (size_t i = 0; i < saved.ConditionDatas.size(); i++) {
             const ConditionData& data = saved.ConditionDatas[i];
@@ -77,7 +82,7 @@ bool QuestsJournal::Restore() {
         quest->ActivationTick = saved.ActivationTick;
         _activeQuests.push_back(quest);
     }
-    return true;
+    return unfit;
 }
 
 void QuestsJournal::Follow() {
@@ -191,21 +196,22 @@ void QuestsJournal::CreditFinds() {
 void QuestsJournal::ActivateAfter(int completedId) {
     const auto next = QuestSet::GetAvailableQuest(completedId, Record().CompletedQuests);
     if (!next) return;
-    // Without a server nothing can be bought, and the chain would end here.
-    if (next->FindCondition(ConditionType::BuyInShop) && !RestApiClient::Instance().HasHost())
+    const bool leadsToVillage = next->Id == QuestSet::VillageQuestId;
+    const bool needsVillage = leadsToVillage || next->FindCondition(ConditionType::BuyInVillage);
+    const bool needsServer = next->FindCondition(ConditionType::BuyInShop);
+    const std::optional<Vector2i> village = needsVillage ? NearestVillage() : std::nullopt;
+    // Where nothing can be bought, the chain would end here.
+    if ((needsVillage && !village) || (needsServer && !RestApiClient::Instance().HasHost()))
         return ActivateAfter(next->Id);
-    if (next->Id == QuestSet::VillageQuestId) return ActivateVillageQuest();
-    ActivateQuest(next);
+    ActivateQuest(leadsToVillage ? QuestSet::GetVillageQuest(_playerController->CurrentPosWorld(), *village) : next);
 }
 
-void QuestsJournal::ActivateVillageQuest() {
+std::optional<Vector2i> QuestsJournal::NearestVillage() const {
     Vector3i from = _playerController->CurrentPosChunk();
     if (IsInNether()) from = PortalManager::TranslateCoordinates(from, DimensionType::Nether).Position;
     Vector2i village;
-    const bool found = WorldHelper::FindNearestVillage({from.x, from.z}, INT32_MAX, village);
-    ActivateQuest(QuestSet::GetVillageQuest(_playerController->CurrentPosWorld(), village));
-    DebugVantor::Log("Деревня в координате " + village.ToString());
-    if (!found) DebugVantor::LogError("Cant find village");
+    if (!WorldHelper::FindNearestVillage({from.x, from.z}, INT32_MAX, village)) return {};
+    return village;
 }
 
 void QuestsJournal::OnItemArrived(const std::shared_ptr<Item>& item) {

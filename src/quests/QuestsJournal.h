@@ -59,9 +59,9 @@ private:
     // Where there are no villages.
     bool IsInNether() const;
     bool IsRecorded(int questId) const;
-    // False for a record that doesn't fit the quests.
-    bool Restore();
-    void Begin();
+    // Returns those that no longer fit their record, to begin anew.
+    Quests Restore();
+    void Begin(const Quests& unfit);
     void Follow();
 
     void ActivateQuest(std::shared_ptr<Quest> quest);
@@ -70,7 +70,8 @@ private:
     void CreditBackpack(const QuestCondition& condition);
     void CreditFinds();
     void ActivateAfter(int completedId);
-    void ActivateVillageQuest();
+    // None in a world without them.
+    std::optional<Vector2i> NearestVillage() const;
 
     // Calls Update on the active quests' conditions of this kind, then records what is complete.
     template <class Condition, class... Action>

@@ -50,16 +50,16 @@ public:
                                 const Cells& newCells) = 0;
     // The same at once.
     virtual void ProcessBlockChanged(Chunk* chunk, const Positions& positions, const Cells& oldCells,
-                                     const Cells& newCells) = 0;
+                                     const Cells& newCells) = 0;  // spare
 
     // --- Questions. Those for components wait for a running signal tick.
     // Null where none is.
     virtual std::shared_ptr<RedstoneComponent> GetRedstone(Vector3i worldPos) = 0;
-    virtual std::vector<std::shared_ptr<RedstoneComponent>> GetAllRedstoneComponents() = 0;
+    virtual std::vector<std::shared_ptr<RedstoneComponent>> GetAllRedstoneComponents() = 0;  // spare
     // Whether it is of a kind with a component of its own, or has a signal's marks in `extraData`.
     virtual bool IsRedstone(ItemId itemId, uint8_t extraData = 0) const = 0;
     // The same for the kinds that make or carry power.
-    virtual bool IsPoweredRedstone(ItemId itemId, uint8_t extraData = 0) const = 0;
+    virtual bool IsPoweredRedstone(ItemId itemId, uint8_t extraData = 0) const = 0;  // spare
 
     // No signal tick runs, and so none writes a cell, while the lock is held.
     virtual std::unique_lock<std::recursive_mutex> HoldStill() = 0;

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 namespace Vantor::Cubora {
 
 constexpr uint8_t FullSignal = Constants::MaxRedstonePower;

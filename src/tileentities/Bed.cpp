@@ -74,6 +74,10 @@ void Bed::GetUpPlayer() {
     UnLock();
 }
 
+void Bed::UpdateData(const BlockData& cell) {
+    if (cell.FaceDirection() <= Direction::West) _worldPosHead = WorldPos() - Utils::ToV3i(cell.FaceDirection());
+}
+
 void Bed::Dispose() {
     UnLock();
     FixedTileEntity::Dispose();

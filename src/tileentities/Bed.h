@@ -30,6 +30,7 @@ public:
 
     void PutPlayer(IPlayerController& playerController);
     void GetUpPlayer();
+    void UpdateData(const BlockData& cell) override;
     void Dispose() override;
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "shared/types/Direction.h"
 #include "tileentities/ItemContainer.h"
 
@@ -49,6 +49,10 @@ public:
     // What was moved never pairs again.
     bool ForcedSingle() const { return _forcedSingle; }
     void Move(Vector3i newPos) override;
+    // Both halves of a double chest face alike.
+    void UpdateData(const BlockData& cell) override {
+        if (!IsDuple()) FaceDirection = cell.FaceDirection();
+    }
 
     // --- The lid
     // Whether something above either half keeps it shut now.

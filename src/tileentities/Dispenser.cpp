@@ -1,5 +1,6 @@
 #include "tileentities/Dispenser.h"
 
+#include "common/DirectionExtension.h"
 #include "common/Vector3iExtension.h"
 #include "entities/EntityData.h"
 #include "entities/LivingCreature.h"
@@ -217,7 +218,8 @@ void Dispenser::Hatch(const Stack& egg) {
     const auto useOne = [dispenser = std::weak_ptr(Shared(this)), egg] {
         if (const auto self = dispenser.lock()) self->DecreaseItemCount(egg);
     };
-    SpawnEgg::EggSpawn(egg->DecorId, FacePoint(), FaceDirection(), Utils::ToV3i(FaceDirection()), useOne, *Container);
+    SpawnEgg::EggSpawn(egg->DecorId, FacePoint(), RotationY(FaceDirection()) + 180, Utils::ToV3i(FaceDirection()),
+                       useOne, *Container);
 }
 
 void Dispenser::Shear(const Stack& shears) {

@@ -5,17 +5,13 @@
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/building/BatchWriter.h"
+#include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 Door::Door(IServiceLocator& container, Vector3i worldPos, const BlockData& cell)
-    : FixedTileEntity(cell.DecorId() & UpperHalf ? worldPos + Vector3i::Down : worldPos),
-      _container(&container),
-      _itemId(cell.InnerItemId()),
-      _doorFacing(cell.FaceDirection()),
-      _isLeftHinge(!(cell.DecorId() & RightHinge)),
-      _isClosed(cell.DecorId() < Open) {}
+    : FixedTileEntity(cell.DecorId() & UpperHalf ? worldPos + Vector3i::Down : worldPos), _container(&container) {}
 
 BlockData Door::MakeCell(Orbweave::ItemId itemId, Direction face, uint8_t decorId) {
     return BlockData({.ItemId = itemId,
@@ -32,22 +28,30 @@ Direction Door::GetOverlayDirection(Direction faceDirection, uint8_t decorId) {
     return static_cast<Direction>((static_cast<int>(closed) + quarterTurns) % 4);
 }
 
+ItemId Door::ItemId() const {
+    return _container->World()->GetBlockData(WorldPos()).InnerItemId();
+}
+
+bool Door::IsClosed() const {
+    return !(_container->World()->GetBlockData(WorldPos()).DecorId() & Open);
+}
+
 bool Door::TryOpenCloseDoor() {
     IWorld& world = *_container->World();
     const BlockDataPosition lower = world.GetBlockDataPosition(WorldPos(), false);
     if (!lower.Chunk) return false;
     const BlockDataPosition upper = lower.Up();
-    if (lower.BlockData().ItemId() != _itemId || upper.BlockData().ItemId() != _itemId) return false;
+    const BlockData cell = lower.BlockData();
+    if (!Is::DoorType(cell.ItemId()) || upper.BlockData().ItemId() != cell.ItemId()) return false;
 
-    _isClosed = !_isClosed;
-    const uint8_t decor = (_isClosed ? 0 : Open) | (_isLeftHinge ? 0 : RightHinge);
+    const uint8_t decor = (cell.DecorId() & (RightHinge | Open)) ^ Open;
     EvolvedBlocks updated;
-    WriteCell(lower, MakeCell(_itemId, _doorFacing, decor), updated);
-    WriteCell(upper, MakeCell(_itemId, _doorFacing, decor | UpperHalf), updated);
-    if (_isClosed)
-        _container->SoundsManager()->PlayDoorClose(Utils::ToV3(WorldPos()));
-    else
+    WriteCell(lower, MakeCell(cell.ItemId(), cell.FaceDirection(), decor), updated);
+    WriteCell(upper, MakeCell(cell.ItemId(), cell.FaceDirection(), decor | UpperHalf), updated);
+    if (decor & Open)
         _container->SoundsManager()->PlayDoorOpen(Utils::ToV3(WorldPos()));
+    else
+        _container->SoundsManager()->PlayDoorClose(Utils::ToV3(WorldPos()));
     world.RaiseUpdatedBlockEvents(updated);
     return true;
 }

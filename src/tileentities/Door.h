@@ -1,7 +1,5 @@
 #pragma once
 
-#include <atomic>
-
 #include "shared/types/BlockData.h"
 #include "tileentities/stations/FixedTileEntity.h"
 
@@ -9,7 +7,7 @@ namespace Vantor::Cubora {
 
 class IServiceLocator;
 
-// Repeats what both cells of a door say, and swings them together. Its place is that of the lower half.
+// Knows both cells of a door, and swings them together. Its place is that of the lower half.
 class Door : public FixedTileEntity {
 public:
     // The flags in the decor of its cells.
@@ -23,21 +21,15 @@ public:
     // The side of its cells that the leaf stands against.
     static Direction GetOverlayDirection(Direction faceDirection, uint8_t decorId);
 
-    Orbweave::ItemId ItemId() const { return _itemId; }
+    Orbweave::ItemId ItemId() const;
     Vector3i AboveWorldPos() const { return WorldPos() + Vector3i::Up; }
-    Direction DoorFacing() const { return _doorFacing; }
     // Any thread.
-    virtual bool IsClosed() const { return _isClosed; }
-    void SetIsClosed(bool value) { _isClosed = value; }
+    virtual bool IsClosed() const;
     // False when a half is missing.
     virtual bool TryOpenCloseDoor();
 
 private:
     IServiceLocator* _container = nullptr;
-    Orbweave::ItemId _itemId = Orbweave::ItemId::Wooden_door;
-    Direction _doorFacing = Direction::South;
-    bool _isLeftHinge = true;
-    std::atomic<bool> _isClosed{true};
 };
 
 }  // namespace Vantor::Cubora

@@ -1,5 +1,5 @@
 #pragma once
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "shared/types/Direction.h"
 #include "tileentities/ItemContainer.h"
 
@@ -14,6 +14,7 @@ public:
 
     Direction FaceDirection() const { return _faceDirection; }
     void SetFaceDirection(Direction direction) { _faceDirection = direction; }
+    void UpdateData(const BlockData& cell) override { SetFaceDirection(cell.FaceDirection()); }
     // The cell in front.
     Vector3i FacePoint() const;
     // What its panel calls it.

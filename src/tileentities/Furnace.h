@@ -35,6 +35,7 @@ public:
     using PlacedTileEntity::PlacedTileEntity;
 
     Direction FaceDirection = Direction::South;
+    void UpdateData(const BlockData& cell) override { FaceDirection = cell.FaceDirection(); }
 
     Engine::Event<const Item&> OnFuelUse, OnCook;
     // What is left of the unit that burns, and how far the item is; from 0 to 1.

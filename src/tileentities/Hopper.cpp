@@ -30,6 +30,11 @@ void Hopper::OnPlaced(int16_t dimension) {
     ResetPipes();
 }
 
+void Hopper::UpdateData(const BlockData& cell) {
+    Dropper::UpdateData(cell);
+    ResetPipes();
+}
+
 void Hopper::Move(Vector3i newPos) {
     Dropper::Move(newPos);
     _in.Connect(nullptr);

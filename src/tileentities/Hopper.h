@@ -1,4 +1,5 @@
 #pragma once
+#include "frame/records/Constants.h"
 #include "tileentities/Dropper.h"
 #include "tileentities/pipes/IHopperPipe.h"
 
@@ -47,6 +48,7 @@ public:
     void Update(Vector3i worldPos);
     void ResetPipes() { _in.IsStale = _out.IsStale = true; }
 
+    void UpdateData(const BlockData& cell) override;
     void OnPlaced(int16_t dimension) override;
     void Move(Vector3i newPos) override;
 

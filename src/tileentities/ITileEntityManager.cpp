@@ -63,10 +63,12 @@ std::shared_ptr<Campfire> ITileEntityManager::GetCampfire(Vector3iD at) { return
 std::shared_ptr<Sign> ITileEntityManager::GetSign(Vector3iD at, ItemId itemId) { return Get<Sign>(itemId, at); }
 // clang-format on
 
-bool ITileEntityManager::RegisterTileEntity(ItemId itemId, Vector3iD worldBlockPos, const BlockData&,
+bool ITileEntityManager::RegisterTileEntity(ItemId itemId, Vector3iD worldBlockPos, const BlockData& data,
                                             const std::string& blockName) {
     IBaseTileEntityManager* manager = GetTileEntityManager(itemId);
-    return !manager || manager->RegisterEntity(worldBlockPos, blockName);
+    if (!manager || manager->RegisterEntity(worldBlockPos, blockName)) return true;
+    manager->UpdateTileEntityData(worldBlockPos, data);
+    return false;
 }
 
 void ITileEntityManager::UpdateTileEntityData(ItemId itemId, Vector3iD worldBlockPos, const BlockData& data) {

@@ -84,7 +84,7 @@ public:
 
     // --- Coming and going. Nothing happens for blocks without tile entities.
 
-    // A new one for a block of this kind; false when there is one already.
+    // A new one for a block of this kind; false when there is one already, which then follows the cell.
     bool RegisterTileEntity(ItemId itemId, Vector3iD worldBlockPos, const BlockData& data,
                             const std::string& blockName);
     void UpdateTileEntityData(ItemId itemId, Vector3iD worldBlockPos, const BlockData& data);
@@ -92,7 +92,7 @@ public:
     virtual void UnregisterTileEntity(const BlockData& block, Vector3iD worldBlockPos) = 0;
     // Of a column that is being unloaded.
     virtual void UnregisterTileEntitiesOnChunk(Chunk2i chunkPos) = 0;
-    virtual void UnregisterTileEntities() = 0;
+    virtual void UnregisterTileEntities() = 0;  // spare
 
     // --- Look-ups; null when there is none. The plain block of a kind whose tile entity went missing gets a new one.
 

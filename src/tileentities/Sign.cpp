@@ -32,6 +32,11 @@ Sign::~Sign() = default;
 Sign::Sign(IServiceLocator& container, Vector3i worldPos, const BlockData& cell)
     : ShownTileEntity(container, worldPos, cell), _id(cell.InnerItemId()) {}
 
+void Sign::UpdateData(const BlockData& cell) {
+    _id = cell.InnerItemId();
+    ShownTileEntity::UpdateData(cell);
+}
+
 std::string Sign::FormatText(const std::string& text) {
     std::u16string lines;
     size_t run = 0;

@@ -21,6 +21,7 @@ public:
     static std::string FormatText(const std::string& text);
 
     ItemId Id() const { return _id; }
+    void UpdateData(const BlockData& cell) override;
     // It no longer waits for its text.
     bool Inited() const { return _inited; }
     std::string Text() const;

@@ -24,6 +24,7 @@ void Torch::ShowFlame() const {
 
 void Torch::UpdateData(const BlockData& blockData) {
     Block = blockData;
+    Correction = FlameOffset(blockData);
     ShowFlame();
 }
 

@@ -137,6 +137,12 @@ Panel* UIManager::ActivePanel() const {
     return _activePanel.Get();
 }
 
+bool UIManager::LetsPlayerMove() const {
+    return !_parent || std::ranges::any_of(_panels, [](const auto& entry) {
+        return entry.second && entry.second->IsOpen() && entry.second->PlayerCanMoveWhileOpen();
+    });
+}
+
 void UIManager::SetActivePanel(Panel* panel) {
     _activePanel = panel;
 }
@@ -327,8 +333,7 @@ void UIManager::OnMenuInjected() {
     } else {
         ShowFirstMenuPanel();
     }
-    _loadingScreen->Advance(LoadingScreenType::LoadMenu);
-    _loadingScreen->CloseIfFinished();
+    _loadingScreen->Close(false);  // also when the world that it covered ended before it stood
     if (!comics) TrySignIn();
 }
 

@@ -51,6 +51,8 @@ public:
     // The last one shown that isn't an inner panel; may be null.
     Panel* ActivePanel() const;
     void SetActivePanel(Panel* panel);  // spare
+    // Whether a panel is open under which the player walks. True also where there are no panels.
+    bool LetsPlayerMove() const;
 
     Cubora::LoadingScreenPanel& LoadingScreenPanel();
     ILoadingScreen& LoadingScreen() override;

@@ -4,6 +4,7 @@
 #include "player/avatar/HeadController.h"
 #include "player/avatar/SkinsManager.h"
 #include "player/avatar/remote/SpectatorGO.h"
+#include "player/spare/SyncTransform.h"
 #include "shared/types/BlockDatas.h"
 #include "support/Friend.h"
 #include "support/Pictures.h"
@@ -114,8 +115,13 @@ TEST_F(Others, AFriendLeavesWhatDoesNotBuryHimWhereHeArrives) {
         ann.Stand(home, 0);
         Frames(2);
         EXPECT_TRUE(ann.Avatar->IsReady());
-        EXPECT_EQ(World().GetBlock(home), isBuried ? BlockDatas::AirBlock : feet) << feet.ToString();
-        EXPECT_EQ(World().GetBlock(home + Vector3i::Up), isBuried ? BlockDatas::AirBlock : head) << head.ToString();
+        const auto at = [](Vector3i cell) {
+            BlockData block = World().GetBlock(cell);
+            block.SetExtraData(0);  // in which circuits note that a door is open
+            return block;
+        };
+        EXPECT_EQ(at(home), isBuried ? BlockDatas::AirBlock : feet) << feet.ToString();
+        EXPECT_EQ(at(home + Vector3i::Up), isBuried ? BlockDatas::AirBlock : head) << head.ToString();
     }
 }
 
@@ -147,6 +153,28 @@ TEST_F(Others, AFriendWearsFourPiecesAndEndsEveryDig) {
     EXPECT_TRUE(body.Animator()->GetBool("Dig"));
     Frames(10);
     EXPECT_FALSE(body.Animator()->GetBool("Dig"));
+}
+
+TEST_F(Others, ABodyGlidesToANearPlaceAndJumpsToAFarOne) {
+    const Engine::Ref<Engine::SceneObject> body = Engine::SceneObject::Create("Body");
+    SyncTransform sync(Player(), body->GetTransform());
+    const auto secondsTo = [&](Vector3 place) {
+        sync.SetPosition(place);
+        int frames = 0;
+        for (; body->GetTransform().Position() != place; frames++) {
+            Engine::Step(Frame);
+            sync.UpdateTransform();
+        }
+        return float(frames) * Frame;
+    };
+    EXPECT_NEAR(secondsTo({0, 0, 2}), 0.4f, 2 * Frame);
+    EXPECT_FLOAT_EQ(secondsTo({0, 0, 8}), Frame);
+
+    StandAt(At(), 359);
+    EXPECT_TRUE(sync.GetTransform());
+    EXPECT_FALSE(sync.GetTransform());
+    StandAt(At(), 1);
+    EXPECT_TRUE(sync.GetTransform());
 }
 
 // Two who come into a world stand in one place, and neither shall see the other from within.

@@ -224,13 +224,14 @@ TEST_F(BlueprintBuilding, WhatLiesInChestsFallsOutWhenABlueprintTakesTheirPlace)
     const auto plan = PlaceAt(block, {At(-7, 0, 3)}, false);
     EXPECT_EQ(lying(), 10) << "by plan";
 
-    // One that was built in the plan since, too.
+    // One that was built in its place since stays when the plan is removed.
     Put(At(-6, 0, 4), BlockData());
     fill(At(-6, 0, 4));
     EXPECT_TRUE(plan->HasBegun());
     Manager().WipeOnWorker(plan->Guid);
     Ticks(4);
-    EXPECT_EQ(lying(), 15) << "removed";
+    EXPECT_EQ(Locator().TileEntityManager()->GetChest(At(-6, 0, 4))->ItemAvailable(ItemId::Diamond), 5);
+    EXPECT_EQ(lying(), 10);
 }
 
 TEST_F(BlueprintBuilding, TheGuideFinishesItsOwnBlueprintNotTheSelectedOne) {

@@ -1,5 +1,6 @@
 #include "PanelsTest.h"
 #include "engine/ui/ScrollView.h"
+#include "entities/ai/IDropManager.h"
 #include "frame/records/GameData.h"
 #include "network/sharing/BlueprintsProgressController.h"
 #include "network/webapi/records/ContentRecords.h"
@@ -160,36 +161,61 @@ TEST_F(BlueprintShopping, ASlowServerIsPaidOnceForTheSpotThatWasChosen) {
     EXPECT_FALSE(Locator().CoinsController()->Cashier().MayBeOwed("InstantBuild"));
 }
 
-TEST_F(BlueprintShopping, WhatAKillTakesFromItsBuyerIsFreeTheNextTimeAndNoLonger) {
-    const ShopItem arrows{.Id = 5, .ItemId = ItemId::Arrow, .Count = 16, .Price = 10};
-    Api.Offers = {arrows};
-    const auto buyArrows = [&] {
-        const int before = Owned(ItemId::Arrow);
-        Locator().CoinsController()->BuyProduct(arrows, nullptr, nullptr);
-        Until([&] { return Owned(ItemId::Arrow) == before + arrows.Count; });
-    };
+TEST_F(BlueprintShopping, AnInstantBuildThatAKillTookIsFreeTheNextTimeAndNoLonger) {
     const auto buildAtOnce = [&] {
         PlaceOwnWall();
         TapAll({"InstantPlaceButton"});
         Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
     };
-    buildAtOnce();
     World().SaveNow(nullptr);
-    buyArrows();
+    buildAtOnce();
     PlayAgainAfterAKill();
-    EXPECT_EQ(Owned(ItemId::Arrow), 0);
 
     const int coins = Api.Coins;
-    buyArrows();
     buildAtOnce();
     EXPECT_EQ(Api.Coins, coins);
     Until([] { return Active() != PanelType::BlueprintBuiltPanel; });
     Ticks(20);
     World().SaveNow(nullptr);
     Ticks(5);
-    buyArrows();
-    EXPECT_EQ(Api.Coins, coins - arrows.Price);
     EXPECT_FALSE(Locator().CoinsController()->Cashier().MayBeOwed("InstantBuild"));
+}
+
+TEST_F(BlueprintShopping, WhatAKillTookFromItsBuyerIsThereWhenHeComesBack) {
+    const ShopItem arrows{.Id = 5, .ItemId = ItemId::Arrow, .Count = 16, .Price = 10};
+    Api.Offers = {arrows};
+    const int coins = Api.Coins;
+    const auto buy = [&] { Locator().CoinsController()->BuyProduct(arrows, nullptr, nullptr); };
+    buy();
+    Until([&] { return Owned(ItemId::Arrow) == arrows.Count; });
+    PlayAgainAfterAKill();
+    EXPECT_EQ(Owned(ItemId::Arrow), arrows.Count);
+
+    // Neither the purchase is answered, nor the question whether it was made.
+    Api.Spoil(2, Mishap::CutOff);
+    Api.Spoil(3, Mishap::Stall);
+    buy();
+    Until([&] { return Api.Coins == coins - 2 * arrows.Price; });
+    ExpectErrors(1);
+    PlayAgainAfterAKill();
+    Until([&] { return Owned(ItemId::Arrow) == 2 * arrows.Count; });
+    World().SaveNow(nullptr);
+    PlayAgainAfterAKill();
+    Ticks(20);
+    EXPECT_EQ(Owned(ItemId::Arrow), 2 * arrows.Count);
+    EXPECT_EQ(Api.Coins, coins - 2 * arrows.Price);
+}
+
+TEST_F(BlueprintShopping, CoinsFromAWorldAreCreditedOnceThoughAKillFollows) {
+    const int coins = Api.Coins;
+    const auto found = ItemSet::GetItemClone(ItemId::Coin, 0, 5);
+    Locator().DropManager()->Drop(Player().TrPosition(), found, DropType::InstantPlace);
+    World().SaveNow(nullptr);
+    Until([&] { return Api.Coins == coins + 5; });
+    PlayAgainAfterAKill();
+    Ticks(60);
+    EXPECT_EQ(Api.Coins, coins + 5);
+    EXPECT_EQ(Locator().CoinsController()->Coins(), coins + 5);
 }
 
 TEST_F(BlueprintShopping, ABuildThatWasPaidForAfterThePlayerLeftIsFreeTheNextTime) {
@@ -216,6 +242,12 @@ TEST_F(BlueprintShopping, NothingIsPaidOrBuiltWhereItCannotBe) {
     EXPECT_EQ(Posted(InstantBuild), 0);
 
     Player().IsCanWrite = true;
+    Api.Endpoint("POST", InstantBuild, [](const auto&) { return StandInApi::Refusal(ErrorCode::NotFound); });
+    TapAll({"InstantPlaceButton"});
+    Ticks(6);
+    EXPECT_TRUE(Says(UIElement::BuyProductNoDataFound)) << "the connection is fine";
+    Ticks(100);
+    Api.Endpoint("POST", InstantBuild, [&](const auto&) { return Api.Charge(Blueprint::InstantPlacePrice); });
     Api.Coins = Blueprint::InstantPlacePrice - 1;
     TapAll({"InstantPlaceButton"});
     Ticks(6);

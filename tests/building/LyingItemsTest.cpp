@@ -61,6 +61,33 @@ TEST_F(LyingItems, MergeAsFarAsAStackHolds) {
     ExpectOrder();
 }
 
+TEST_F(LyingItems, MergeAlsoWhenTheyFallOrAreThrown) {
+    for (DropType way : {DropType::Fall, DropType::Throw}) {
+        // Into a pit, where they can only lie side by side.
+        const Vector3i pit = At(8, -1, 8);
+        Set(pit, ItemId::Air);
+        for (int i = 0; i < 5; i++) {
+            Drops().Drop(Utils::ToV3(pit), ItemSet::GetItemClone(ItemId::Apple, 0), way, Guid::Empty, true,
+                         Engine::Vector3::Down);
+            Ticks(30);
+        }
+        EXPECT_EQ(Drops().Items().size(), 1u);
+        EXPECT_EQ(Lying(), (Counts{{ItemId::Apple, 5}}));
+        ExpectOrder();
+        Drops().RemoveAllItems();
+        Ticks(2);
+    }
+}
+
+TEST_F(LyingItems, WhatIsThrownAtOnesFeetStaysThereUntilOneMoves) {
+    for (Vector3i side : {Vector3i::Forward, Vector3i::Back, Vector3i::Left, Vector3i::Right})
+        for (int height : {0, 1, 2}) Set(At() + side + Vector3i::Up * height, ItemId::Stone);
+    Drops().Drop(Utils::ToV3(At(0, 1)), ItemSet::GetItemClone(ItemId::Apple, 0), DropType::Throw, Guid::Empty, true,
+                 Engine::Vector3::Forward);
+    Ticks(60);
+    EXPECT_EQ(Lying(), (Counts{{ItemId::Apple, 1}}));
+}
+
 TEST_F(LyingItems, ArePickedUpAsFarAsTheyFit) {
     Player().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Stone, 0, 60));
     for (int slot = 0; slot < 100 && Helper::CanSwapCount(*ItemSet::GetItem(ItemId::Dirt, 0), Player().Backpack()) > 0;

@@ -67,14 +67,15 @@ TEST(Nbt, WritesAndReadsEveryType) {
         EXPECT_EQ(NbtFile::Load(bytes), EveryType());
 }
 
-TEST(Nbt, NumbersWidenButNeverNarrow) {
+TEST(Nbt, NumbersAreReadInAnyWidthThatHoldsThem) {
     const NbtCompound root = EveryType().Root;
     EXPECT_EQ(root.At("b").LongValue(), 200);
     EXPECT_EQ(root.At("s").IntValue(), -2);
     EXPECT_EQ(root.At("i").FloatValue(), 258);
     EXPECT_EQ(root.At("f").DoubleValue(), 1.5);
     EXPECT_EQ(root.At("L").AsList().At(0).AsCompound().At("x").ByteValue(), 7);
-    EXPECT_THROW(root.At("l").IntValue(), FormatError);
+    EXPECT_EQ(root.At("l").IntValue(), -3);
+    EXPECT_THROW(root.At("i").ByteValue(), FormatError);
     EXPECT_THROW(root.At("f").LongValue(), FormatError);
     EXPECT_THROW(root.At("t").DoubleValue(), FormatError);
     EXPECT_THROW(root.At("L").AsCompound(), FormatError);

@@ -319,8 +319,8 @@ TEST_F(PoolManagerTest, EveryKindHasItsModel) {
     for (int trade = int(Farmer); trade <= int(Leatherworker); trade++) classes[EntityId(trade)] = "DummyBrains";
     for (EntityId id : {Lion, Scorpion, PolarBear, GrizzlyBear, BlackSkeleton}) classes[id] = "PlainFighter";
     classes[Mummy] = classes[Mantis] = "GolemFighter";
-    const std::set likeTheHosts{Blueprint, Boat,          Cart,   CartChest,   CartHopper, CartTNT,     Fireball,
-                                Rocket,    SpectatorGirl, Trader, Distributor, Shopkeeper, SpectatorBoy};
+    const std::set likeTheHosts{Blueprint, Boat,     Cart,   CartChest,     CartHopper,
+                                CartTNT,   Fireball, Rocket, SpectatorGirl, SpectatorBoy};
 
     for (EntityId id : ValuesOf<EntityId>()) {
         const std::string own = classes.contains(id) ? classes[id] : ToString(id);

@@ -84,8 +84,9 @@ TEST_F(Creatures, TrampleTheFarmlandThatTheyLandOn) {
 }
 
 TEST_F(Creatures, FollowALeadUntilItIsSlackOrBreaks) {
+    const Vector3 fence = Utils::ToV3(At());
+    World().SetBlock(At(), BlockData(ItemId::Oak_Fence));
     for (auto [distance, rest] : {std::pair{3, 3.0f}, {6, 2.5f}, {11, 11.0f}}) {
-        const Vector3 fence = Utils::ToV3(At());
         LivingCreature& pig = Creature({.Id = EntityId::Pig,
                                         .Pos = At(distance),
                                         .LeadKnot = std::make_shared<LeadData>(LeadData{.FencePos = fence})});

@@ -86,6 +86,31 @@ TEST_F(WeatherTest, TheChosenWeatherRestsWhileFriendsPlayAlong) {
     EXPECT_TRUE(RainIsShown()) << "also when he left while it was open";
 }
 
+TEST_F(WeatherTest, WhoComesBackFromTheNetherFindsWhatIsOnByThen) {
+    auto travelTo = [](DimensionType dimension) {
+        Player().TeleportToAnotherDimension(dimension);
+        Until([&] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
+        Ticks(5);
+    };
+    const WeatherData shower = Forecast().WeatherData();
+    GoToTick(shower.TimeWhenStartWeatherEvent);
+    ASSERT_TRUE(RainIsShown());
+    for (bool isOver : {false, true}) {
+        travelTo(DimensionType::Nether);
+        EXPECT_FALSE(RainIsShown());
+        if (isOver) GoToTick(shower.TimeWhenEndWeatherEvent + 1);
+        travelTo(DimensionType::Upper);
+        EXPECT_EQ(RainIsShown(), !isOver);
+    }
+
+    travelTo(DimensionType::Nether);
+    Forecast().SetCreativeWeather(WeatherType::Rain);
+    Ticks(20);
+    EXPECT_FALSE(RainIsShown());
+    travelTo(DimensionType::Upper);
+    EXPECT_TRUE(RainIsShown());
+}
+
 TEST_F(WeatherTest, ANonsensicalRecordGivesFairWeatherAndANewWindow) {
     Locator().GameData()->WorldData.WeatherData = {WeatherType(77), INT64_MAX - 1, INT64_MAX, WeatherType(-3)};
     PlayAgain();

@@ -116,6 +116,8 @@ TEST_F(PrefsTest, ADeviceIdThatNoNumberExpressesIsReplacedOnce) {
     for (const std::string old : {"", "ab12ca", "Ab12cd", "ab12", "zzzzzzzzzzzz9"}) {
         PrefsManager::I().PlayerOfflineId.Set(old);
         const std::string id = user.DeviceId();
+        EXPECT_NE(TextOf(Engine::Folders::Persistent() + "/preferences.json").find(id), std::string::npos)
+            << "worlds are saved under it before the frame ends";
         int64_t number = 0;
         EXPECT_TRUE(Helper::CodePlayerId(id, number) && Helper::DecodePlayerId(number) == id) << id;
         EXPECT_TRUE(id != old && user.DeviceId() == id && user.PlayerId() == id);

@@ -61,7 +61,7 @@ public:
         UserData::Instance().SetPlayerPublicKey(_userId);
         PlayTest::SetUp();
         UserData::Instance().SetNickName(_userId);
-        Game().IsPeer2PeerEnabled = true;
+        Game().IsPeer2PeerServer = true;
         Game().Peer2PeerId = Guid::NewGuid().ToString();
     }
     using PlayTest::TearDown;
@@ -87,8 +87,7 @@ TEST_F(OpenWorld, IsAnnouncedWhileFriendsMayCome) {
         field = before;
         EXPECT_TRUE(IsAnnounced());
     };
-    unless(Game().IsPeer2PeerEnabled, false);
-    unless(Game().IsPeer2PeerClient, true);
+    unless(Game().IsPeer2PeerServer, false);
     unless(Game().WorldData.GameType, GameType::Survival);
     unless(Player().PlayerData()->DimensionType, DimensionType::Nether);
     LeaveWorld();

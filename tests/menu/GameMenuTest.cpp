@@ -1,5 +1,6 @@
 #include "engine/platform/Preferences.h"
 #include "environment/WeatherController.h"
+#include "frame/texts/Localized.h"
 #include "menu/MenuTest.h"
 #include "shared/util/EnumNames.h"
 #include "support/Pictures.h"
@@ -87,6 +88,19 @@ TEST_F(OpenWorldMenu, FitsOnTheScreenWithAllThatItCanOffer) {
     EXPECT_LT(Engine::Scenes::Find("GameMenuPanel(Clone)/Window")->GetRectTransform()->Height() + 2 * SignAbove,
               ScreenHeight);
     isHost = false;
+}
+
+TEST_F(OpenWorldMenu, OffersNoVisitsBehindAPortal) {
+    const auto dimension = std::exchange(Player().PlayerData()->DimensionType, DimensionType::Nether);
+    Screen::Escape();
+    Screen::Wait(0.5f);
+    EXPECT_FALSE(Screen::Shows("OpenButton"));
+    EXPECT_EQ(Screen::TextOf("OpenNote"), Localized(UIElement::OpenBehindPortal));
+    Player().PlayerData()->DimensionType = dimension;
+    Screen::Escape();
+    Screen::Escape();
+    Screen::Wait(0.5f);
+    EXPECT_TRUE(Screen::Shows("OpenButton"));
 }
 
 }  // namespace Vantor::Cubora

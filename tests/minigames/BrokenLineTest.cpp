@@ -1,5 +1,6 @@
 // The line to the server breaks at each stage of a game, and the player comes back with his things.
 #include "entities/ai/SpawnManagerBase.h"
+#include "frame/records/Constants.h"
 #include "frame/texts/Localized.h"
 #include "frame/texts/UIElement.h"
 #include "minigames/MinigameTest.h"

@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Scenes.h"
 #include "entities/ai/IDropManager.h"
+#include "frame/records/Constants.h"
 #include "items/DropableItem.h"
 #include "minigames/MinigameTest.h"
 #include "network/minigames/MinigameManager.h"

@@ -1,6 +1,7 @@
 // Who visits the map of a game, and watches the games that are played there.
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/views/EntityGo.h"
+#include "frame/records/Constants.h"
 #include "frame/texts/Localized.h"
 #include "frame/texts/UIElement.h"
 #include "minigames/BareClient.h"

@@ -16,6 +16,7 @@
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/persistence/SafeFile.h"
+#include "world/processes/PortalManager.h"
 
 namespace Vantor::Cubora {
 
@@ -44,6 +45,7 @@ protected:
             if (item->ItemId == ItemId::Diamond) count += item->StackCount();
         return count;
     }
+    static DimensionType Dimension() { return Player().PlayerData()->DimensionType; }
     void StandAt(int place, Vector3i off, TeleportOptions how = {.dontRebuild = true}) const {
         Player().Teleportation().TeleportTo(PlaceOf(place) + off, how);
         Player().PlayerMob().ResetDamageFromFalling();
@@ -119,6 +121,18 @@ protected:
         Locator().LeaveWorldRequest();
         PlayUntil([] { return Locator().MenuInjected(); });
     }
+    // Through the portal here, and back.
+    void VisitNether() {
+        for (const DimensionType from : {DimensionType::Upper, DimensionType::Nether}) {
+            const auto portals = Locator().PortalManager()->Portals();
+            const auto portal = std::ranges::find(portals, from, &PortalData::DimensionType);
+            ASSERT_NE(portal, portals.end());
+            Player().Teleportation().TeleportTo(portal->Corners.at(0), {.dontRebuild = true});
+            PlayUntil(
+                [from] { return Dimension() != from && !Player().IsEnteringPortal() && World().IsWorldBuilded(); });
+            Play(Between(0, 40));
+        }
+    }
     void HandleDiamonds(int place) {
         const auto chest = ChestAt(place);
         if (!chest) return;
@@ -148,6 +162,10 @@ protected:
     // Returns where he is then.
     int Travel(int place) {
         const int other = 1 - place;
+        if (_takesPortals && place == 0 && Between(0, 3) > 0) {
+            VisitNether();
+            return place;
+        }
         switch (Between(0, 7)) {
             case 0:
             case 1:
@@ -173,7 +191,8 @@ protected:
     void PlayUntilKilled(std::istringstream orders) {
         std::string data;
         int seed = 0, fatalStep = 0;
-        orders >> std::quoted(data) >> _world >> seed >> fatalStep >> _home.x >> _home.y >> _home.z >> _diskFills;
+        orders >> std::quoted(data) >> _world >> seed >> fatalStep >> _home.x >> _home.y >> _home.z >> _diskFills >>
+            _takesPortals;
         _random.seed(unsigned(seed));
         _pause = Between(0, 2) * 2000;
         StartWith(data);
@@ -201,6 +220,22 @@ protected:
             AwaitLand();
             World().GetBlockDataPosition(PlaceOf(place), false).SetBlock(BlockData(ItemId::Chest), {.Announce = true});
         }
+        if (_takesPortals) BuildPortal(_home + Vector3i(2, 0, 3));
+    }
+    static void BuildPortal(Vector3i corner) {
+        for (int x = 0; x < 4; x++)
+            for (int y = 0; y < 5; y++)
+                if (x % 3 == 0 || y % 4 == 0)
+                    World()
+                        .GetBlockDataPosition(corner + Vector3i(x, y, 0), false)
+                        .SetBlock(BlockData(ItemId::Obsidian), {.Announce = true});
+        ASSERT_TRUE(Locator().PortalManager()->ActivatePortal(nullptr, corner + Vector3i(1, 1, 0)));
+    }
+    static void ReturnFromNether() {
+        AwaitLand();
+        if (Dimension() == DimensionType::Upper) return;
+        Player().TeleportToAnotherDimension(DimensionType::Upper);
+        Until([] { return Dimension() == DimensionType::Upper && World().IsWorldBuilded(); });
     }
     // Those that lie about are gathered in the first chest, lest they vanish by age.
     int CountAndGather() {
@@ -225,13 +260,12 @@ protected:
         std::ostringstream orders;
         orders << std::quoted(_data) << " " << _world << " " << _random() % 1'000'000 << " "
                << (_random() % 2 ? Between(1, 4000) : 0) << " " << _home.x << " " << _home.y << " " << _home.z << " "
-               << _diskFills;
+               << _diskFills << " " << _takesPortals;
         LetPlayAndKill<char>(orders.str(), Between(20, 1200), [](char) {});
     }
 
-    void KillAgainAndAgain(bool diskFills) {
+    void KillAgainAndAgain() {
         if (auto orders = Orders()) return PlayUntilKilled(std::move(*orders));
-        _diskFills = diskFills;
         _random.seed(unsigned(FromEnvironment("MONKEY_SEED", 1)));
         StartProgram(NearSight);
         Locator().GameSettings()->SetDifficulty(LevelDifficulty::Peaceful);
@@ -248,6 +282,7 @@ protected:
             MakeRoom();
             StartWith(_data);
             KilledGame::Enter(_world);
+            ReturnFromNether();
             const int found = CountAndGather();
             wrong += found != Diamonds;
             EXPECT_EQ(found, Diamonds) << "after kill " << kill;
@@ -257,18 +292,24 @@ protected:
     }
 
     Engine::Subscriber _listener;
-    bool _diskFills = false;
+    bool _diskFills = false, _takesPortals = false;
     std::atomic<bool> _isFull = false;
     int _world = 0, _pause = 0;  // the longest between two frames, in microseconds; the workers have more time then
     Vector3i _home;
 };
 
 TEST_F(Courier, AKillLosesAndDoublesNothing) {
-    KillAgainAndAgain(false);
+    KillAgainAndAgain();
 }
 
 TEST_F(Courier, NorDoesAKillWhileTheDiskFillsAndHasRoomAgain) {
-    KillAgainAndAgain(true);
+    _diskFills = true;
+    KillAgainAndAgain();
+}
+
+TEST_F(Courier, NorDoesAKillOnTheWayThroughAPortal) {
+    _takesPortals = true;
+    KillAgainAndAgain();
 }
 
 }  // namespace Vantor::Cubora

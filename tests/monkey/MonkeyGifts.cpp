@@ -6,6 +6,7 @@
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"

@@ -1,4 +1,3 @@
-#include "common/DirectionExtension.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Scenes.h"
 #include "entities/CreatureInfo.h"
@@ -56,14 +55,20 @@ TEST_F(Monsters, EachComesForThePlayerAndDealsItsOwnKindOfDamage) {
     }
 }
 
-TEST_F(Monsters, WhoIsPutBesideThePlayerStrikesAtOnceWhicheverWayItWasPlaced) {
-    for (const Direction direction : All6()) {
-        SCOPED_TRACE(int(direction));
-        const uint8_t egg = SpawnEgg::GetDecorId(EntityId::Skeleton);
-        SpawnEgg::EggSpawn(egg, At(2, 0, 2), direction, Vector3i::Up, {}, Locator());
+TEST_F(Monsters, OnlyWhoComesOutOfTheEggInTheHandFacesThePlayer) {
+    for (const Vector3i side : {Vector3i(2, 0, 2), Vector3i(-3, 0, 1), Vector3i(0, 0, -3)}) {
+        SCOPED_TRACE(side.ToString());
+        Give(ItemId::Spawn_Egg, 1, SpawnEgg::GetDecorId(EntityId::Skeleton));
+        LookAt(At() + side + Vector3i::Down);
+        Tap();
         EXPECT_TRUE(Within(60, [] { return Stats().Health() < 20; }));
         ClearStage();
     }
+    // As from a spawner.
+    Spawner().SpawnEntityByPlayer(World().GetChunk(At(0, 0, 6)), {.Id = EntityId::Skeleton, .Pos = At(0, 0, 6)},
+                                  Vector3i::Zero, {}, {});
+    Ticks(1);
+    EXPECT_NEAR(Engine::Need(Find(EntityId::Skeleton)).Body().Rotation().EulerAngles().y, 0, 1);
 }
 
 TEST_F(Monsters, WhoFightsStaysWhereThePlayerCanSeeIt) {

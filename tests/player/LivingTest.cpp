@@ -26,6 +26,20 @@ TEST_F(Living, LavaSetsOnFireAndTheFireBurnsOn) {
     EXPECT_EQ(Stats().LastHitType(), DamageType::AfterBurning);
 }
 
+TEST_F(Living, FireHurtsByTheDifficultyOfToday) {
+    float worst = 0;
+    Engine::Subscriber listener;
+    Stats().OnReceiveDamage.Add(&listener, [&](float damage, DamageType) { worst = std::max(worst, damage); });
+    for (auto [difficulty, damage] : {std::pair(LevelDifficulty::Easy, 1), {LevelDifficulty::Hard, 3}}) {
+        Locator().GameSettings()->SetDifficulty(difficulty);
+        worst = 0;
+        Put(At(0, -1, 0), BlockData(ItemId::Netherrack));
+        Put(At(), BlockData(ItemId::Fire));
+        Ticks(25);
+        EXPECT_EQ(worst, damage);
+    }
+}
+
 TEST_F(Living, HitsInQuickSuccessionCountOnlyAsMuchAsTheStrongest) {
     Stats().SetAbsorption(4);
     Hurt(7, DamageType::Zombie);
@@ -47,7 +61,11 @@ TEST_F(Living, ArmourLeavesTheBackpackProtectsWearsAndComesBack) {
     Body().ProduceImpact(5, Engine::Vector3::Right, nullptr, DamageType::Zombie, nullptr);
     EXPECT_GT(Stats().Health(), 15);
     EXPECT_GT(Way().x, 0.5f);
-    EXPECT_LT(worn.Durability(), worn.MaxDurability());
+    const float afterOneHit = worn.Durability();
+    EXPECT_LT(afterOneHit, worn.MaxDurability());
+    for (int hit = 0; hit < 5; hit++) Hurt(5, DamageType::Zombie);
+    EXPECT_EQ(worn.Durability(), afterOneHit) << "by those that came too soon to hurt";
+    Ticks(20);
 
     Player().Armor().EquipArmor(Give(ItemId::Leather_Boots).get());
     Player().Armor().Boots()->ItemProperties.SetDurability(0.1f);

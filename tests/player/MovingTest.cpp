@@ -2,6 +2,9 @@
 
 #include "SurvivalPlay.h"
 #include "common/Vector3Extension.h"
+#include "entities/EntityData.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "entities/catalogue/Vehicles.h"
 #include "player/PlayerTeleportationController.h"
 #include "shared/util/EnumNames.h"
 #include "world/blocks/BlockSet.h"
@@ -128,6 +131,21 @@ TEST_F(Flying, TakesOffWhenASlowFrameHoldsBothPresses) {
     }
     Ticks(10);
     EXPECT_TRUE(Body().InSoarState());
+}
+
+TEST_F(Moving, WhoIsTakenElsewhereLeavesHisSeat) {
+    for (const EntityId kind : {EntityId::Boat, EntityId::Cart}) {
+        StandAt(At());
+        Entity* seat = Locator().SpawnManager()->ObligateSpawn(World().GetChunk(At()), {.Id = kind, .Pos = At()});
+        Ticks(25);
+        dynamic_cast<VehicleBase&>(Engine::Need(seat)).AddCreature(Body());
+        Ticks(5);
+        ASSERT_TRUE(Body().Vehicle());
+        Player().Teleportation().TeleportTo(At(15, 0, 0));
+        Ticks(20);
+        EXPECT_FALSE(Body().Vehicle());
+        EXPECT_EQ(Player().CurrentPosWorld(), At(15, 0, 0));
+    }
 }
 
 TEST_F(Moving, AFarTeleportBuildsTheWorldAnewAndFindsRoom) {

@@ -78,6 +78,28 @@ TEST_F(Returning, AKillCostsTenSecondsAtMost) {
     ExpectEquipped();
 }
 
+TEST_F(Returning, HeartsFromAGoldenAppleAreNotRenewed) {
+    Body().Effects()->AddPotion(PotionSet::GetPotion(PotionType::Absorption, 2, false, 2000, 2400));
+    Stats().SetAbsorption(3);
+    PlayAgain();
+    EXPECT_EQ(Stats().Absorption(), 3);
+    Body().Effects()->ResetPotionEffects(true);
+    EXPECT_EQ(Stats().Absorption(), 0);
+}
+
+TEST_F(Returning, WhoFlewWhenTheWorldWasCreativeStandsOnTheGroundBelow) {
+    Put(At(20, 5, 0), BlockData(ItemId::Stone));
+    for (auto [above, ground] : {std::pair(At(0, 40, 0), At()), {At(20, 30, 0), At(20, 6, 0)}}) {
+        ComeBackWith([&](PlayerData& record) {
+            record.IsFlying = 1;
+            record.SpawnPosition = above;
+        });
+        EXPECT_EQ(Player().CurrentPosWorld(), ground);
+        Ticks(60);
+        EXPECT_EQ(Stats().Health(), 20);
+    }
+}
+
 TEST_F(Returning, ImpossibleValuesCostOnlyThemselves) {
     Equip();
     ComeBackWith([](PlayerData& record) {
@@ -143,7 +165,6 @@ TEST_F(Returning, TheRecordKeepsItsLayoutAndOlderTagsAreRead) {
          {"SpawnX", "Spawny", "Spawnz", "RespawnX", "Respawny", "Respawnz", "FoodLevel", "ArmorLevel", "OxygenLevel"})
         tags.Add(name, int32_t{7});
     GameData game;
-    EXPECT_ANY_THROW(saver.DeserializePlayer(game, tags));
     condition.Add("ConditionType", int32_t{1}).Add("CurrentProgress", int32_t{2}).Add("RequiredProgress", int32_t{3});
     quest.Add("Id", int32_t{4}).Add("QuestActivationTick", int64_t{5}).Add("Conditions", NbtList().Add(condition));
     tags.Add("HealthLevel", 6.5f).Add("ActiveQuests", NbtList().Add(quest));

@@ -2,12 +2,14 @@
 
 #include "entities/Entity.h"
 #include "entities/EntityData.h"
+#include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/settings/IGameSettings.h"
 #include "player/PlayerTeleportationController.h"
 #include "player/building/IBuildManager.h"
 #include "processes/ProcessTest.h"
 #include "shared/types/PlayerData.h"
+#include "support/Screen.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/LoadingScreenPanel.h"
@@ -37,6 +39,8 @@ protected:
             EXPECT_NE(World().GetBlockData(ahead).ItemId(), Portal) << "it lies behind the player";
         }
     }
+
+    Engine::Subscriber _listener;
 };
 
 TEST_F(Portals, OnlyWholeFramesOfTheRightSizeAreLit) {
@@ -119,6 +123,22 @@ TEST_F(Portals, LeadToTheNetherAndBackToTheSamePortal) {
     EXPECT_EQ(ApplesIn(netherChest), 7);
 }
 
+TEST_F(Portals, WhatThePlayerWasDoingEndsWithTheJourney) {
+    BuildFrame({-1, -1, 3});
+    ASSERT_TRUE(Manager().ActivatePortal(nullptr, At(0, 0, 3)));
+    Fill({-3, -2, -6}, {3, -1, -2}, Flowing_Water);
+    Give(Fishing_Rod);
+    LookAt(At(0, -1, -4));
+    Hold(10);
+    Ticks(20);
+    ASSERT_TRUE(Screen::Shows("FishingLine"));
+    UIManager::Instance().Show(PanelType::GameMenuPanel);
+    TravelThrough(Manager().Portals().at(0));
+    EXPECT_FALSE(Screen::Shows("FishingLine"));
+    EXPECT_TRUE(UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel));
+    EXPECT_FALSE(UIManager::Instance().IsOpen(PanelType::GameMenuPanel));
+}
+
 TEST_F(Portals, TheJourneyEndsAlsoWhereTheLandStandsBeforeTheOldWorldIsSaved) {
     constexpr int TicksToMakeTheLand = 100;
     BuildFrame({-1, -1, 3});
@@ -131,6 +151,21 @@ TEST_F(Portals, TheJourneyEndsAlsoWhereTheLandStandsBeforeTheOldWorldIsSaved) {
     ThreadProcessor::Instance().SetMainThreadTasksTimeBudget(1000);
     Until([] { return !Player().IsEnteringPortal(); });
     EXPECT_EQ(Player().CurrentPosWorld(), Manager().Portals().at(1).PlayerPosition);
+}
+
+TEST_F(Portals, WhatFliesToTheTravellerIsHisThoughTheGameIsKilledOnTheWay) {
+    BuildFrame({-1, -1, 3});
+    ASSERT_TRUE(Manager().ActivatePortal(nullptr, At(0, 0, 3)));
+    Give(Diamond, 5);
+    const auto flying = Locator().DropManager()->Drop(Utils::ToV3(At(0, 0, -6)), ItemSet::GetItemClone(Diamond, 0, 10),
+                                                      DropType::InstantPlace);
+    World().PreSaveHook.Add(&_listener, [&] {
+        if (Player().IsEnteringPortal()) Player().PickUp(*flying, "");
+    });
+    StandAt(Manager().Portals().at(0).Corners[0]);
+    Until([] { return Player().IsEnteringPortal() && !World().IsWorldBuilded(); });
+    PlayAgainAfterAKill();
+    EXPECT_EQ(Owned(Diamond), 15);
 }
 
 TEST_F(Portals, TheNetherBringsForthItsOwnMonsters) {

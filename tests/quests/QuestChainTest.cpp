@@ -1,4 +1,4 @@
-#include <numeric>
+#include <set>
 
 #include "QuestTest.h"
 #include "common/Utils.h"
@@ -193,44 +193,61 @@ protected:
         Stats().SetHealth(20);
         Ticks(4);
     }
+
+    // To the end. After the first step of some the player leaves: half done, or with the next one just begun.
+    void DoAll(std::set<int> breaks) {
+        constexpr int MostAttempts = 200;
+        while (ActiveId() >= 0) {
+            const auto quest = Journal().ActiveQuests().front();
+            const int id = quest->Id;
+            SCOPED_TRACE(quest->QuestName());
+            EXPECT_FALSE(quest->Description().empty() || quest->QuestConditions[0]->Description().empty());
+            for (int attempt = 0; ActiveId() == id; attempt++) {
+                ASSERT_LT(attempt, MostAttempts);
+                const auto task = Journal().ActiveQuests().front()->QuestConditions.front();
+                ASSERT_NO_FATAL_FAILURE(Tidy());
+                ASSERT_NO_FATAL_FAILURE(WorkOn(*task));
+                ASSERT_NO_FATAL_FAILURE(Acknowledge());
+                if (!breaks.erase(id)) continue;
+                const std::pair before(ActiveId(), Progress());
+                PlayAgain();
+                ASSERT_EQ(std::pair(ActiveId(), Progress()), before);
+            }
+            for (const QuestReward& reward : quest->QuestRewards)
+                if (reward.RewardItem) {
+                    EXPECT_GE(Owned(reward.RewardItem->ItemId), reward.Count);
+                }
+        }
+    }
+    static std::vector<int32_t> AllBut(std::set<int> passedOver) {
+        constexpr int QuestCount = 35;
+        std::vector<int32_t> ids;
+        for (int id = 0; id < QuestCount; id++)
+            if (!passedOver.contains(id)) ids.push_back(id);
+        return ids;
+    }
 };
 
-TEST_F(QuestChain, EveryQuestThatNeedsNoServerIsDoneByDoingWhatItAsks) {
-    constexpr int MostAttempts = 200, ShopQuest = 33, QuestCount = 35;
-    ExpectErrors(1);  // bare land has no village to lead to
-    // Left after their first step: half done, or with the next one just begun.
-    std::set<int> breaks{0, 9, 17, 30, 32};
-    while (ActiveId() >= 0) {
-        const auto quest = Journal().ActiveQuests().front();
-        const int id = quest->Id;
-        SCOPED_TRACE(quest->QuestName());
-        EXPECT_FALSE(quest->Description().empty() || quest->QuestConditions[0]->Description().empty());
-        for (int attempt = 0; ActiveId() == id; attempt++) {
-            ASSERT_LT(attempt, MostAttempts);
-            const auto task = Journal().ActiveQuests().front()->QuestConditions.front();
-            ASSERT_NO_FATAL_FAILURE(Tidy());
-            ASSERT_NO_FATAL_FAILURE(WorkOn(*task));
-            ASSERT_NO_FATAL_FAILURE(Acknowledge());
-            if (!breaks.erase(id)) continue;
-            const std::pair before(ActiveId(), Progress());
-            PlayAgain();
-            ASSERT_EQ(std::pair(ActiveId(), Progress()), before);
-        }
-        for (const QuestReward& reward : quest->QuestRewards)
-            if (reward.RewardItem) {
-                EXPECT_GE(Owned(reward.RewardItem->ItemId), reward.Count);
-            }
-    }
-
+TEST_F(QuestChain, EveryQuestThatNeedsNeitherServerNorVillageIsDoneByDoingWhatItAsks) {
+    ASSERT_NO_FATAL_FAILURE(DoAll({0, 9, 17, 30}));
     PlayAgain();
-    std::vector<int32_t> all(QuestCount);
-    std::iota(all.begin(), all.end(), 0);
-    std::erase(all, ShopQuest);
-    EXPECT_EQ(Record().CompletedQuests, all);
+    EXPECT_EQ(Record().CompletedQuests, AllBut({31, 32, 33}));
     EXPECT_GT(Stats().TotalExperience(), 500);
     ASSERT_TRUE(Screen::Tap("QuestsButton"));
     EXPECT_TRUE(Screen::Shows("AllDone"));
     Picture("journal-all-done");
+}
+
+TEST_F(QuestChain, WhereThereAreVillagesOneIsVisitedForItsTraders) {
+    ReturnWith([](PlayerData& record) {
+        WorldData& world = Locator().GameData()->WorldData;
+        world.GeneratorData.UseVillages = true;
+        WorldHelper::PrepareGenerator(world);
+        record.CompletedQuests = AllBut({30, 31, 32, 33, 34});
+        record.ActiveQuests = {{30, {{ConditionType::Craft, 0, 12}}, 1}};
+    });
+    ASSERT_NO_FATAL_FAILURE(DoAll({30, 32}));
+    EXPECT_EQ(Record().CompletedQuests, AllBut({33}));
 }
 
 TEST_F(QuestChain, TheSameOfferStaysSelectedWhenATradeCompletesOne) {

@@ -136,15 +136,15 @@ TEST_F(Quests, FlintStartsAQuestWhoseTurnHasCome) {
     EXPECT_EQ(std::pair(ActiveId(), Journal().ActiveQuests().size()), std::pair(18, size_t(1)));
 }
 
-TEST_F(Quests, ARecordThatDoesNotFitCostsOnlyItsQuests) {
+TEST_F(Quests, ARecordThatDoesNotFitCostsOnlyItsProgress) {
     ExpectErrors(2);
     ReturnWith([](PlayerData& record) {
         record.ActiveQuests = {{99, {{}}, 0}, {5, {{ConditionType::Collect, 2, 14}}, 0}, {6, {}, 0}};
         record.CompletedQuests = {-4, 1};
     });
-    EXPECT_EQ(std::pair(ActiveId(), Journal().ActiveQuests().size()), std::pair(5, size_t(1)));
+    EXPECT_EQ(std::pair(ActiveId(), Journal().ActiveQuests().back()->Id), std::pair(5, 6));
     ASSERT_TRUE(Screen::Tap("QuestsButton"));
-    EXPECT_EQ(Engine::Scenes::Find("List")->GetComponentsInChildren<QuestBanner>().size(), 2u);
+    EXPECT_EQ(Engine::Scenes::Find("List")->GetComponentsInChildren<QuestBanner>().size(), 3u);
 }
 
 TEST_F(Quests, AConditionsRowShowsItemAndProgressWhereThereAreAny) {

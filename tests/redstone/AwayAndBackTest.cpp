@@ -265,6 +265,7 @@ const std::vector<AwayAndBack::Machine> AwayAndBack::Machines{
      },
      300},
     {"a piston", {"L-------P##"}},
+    {"a sticky piston on a clock", {"--#)>-----S#", "-    -", "---<--"}},
     {"a sticky piston", {"L-------S##"}},
 };
 

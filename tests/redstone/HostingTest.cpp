@@ -30,6 +30,7 @@ TEST_F(Hosting, RestsCircuitsAndLiquidsUntilTheWorldIsClosedAgain) {
     EXPECT_FALSE(Locator().EngineEvents()->Paused()) << "nobody stops the clock of his guests";
 
     isHost = false;
+    World().AwakenAll();
     SignalTicks(2);
     Use(Cell(0, 0, 3));
     Ticks(60);

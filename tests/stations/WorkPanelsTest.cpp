@@ -124,7 +124,7 @@ TEST_F(Anvils, RepairAndRenameForLevels) {
     Pick(ItemId::Iron_Ingot, 3);
     ASSERT_TRUE(Screen::Type("AnvilPanel(Clone)/Name", "Old Faithful😀"));
     Press("Slots/Result");
-    EXPECT_EQ(Screen::TextOf("Cost"), "Levels needed: 4");
+    EXPECT_EQ(Screen::TextOf("Cost"), "Cost in levels: 4");
     EXPECT_EQ(Owned(ItemId::Iron_Pickaxe) + Owned(ItemId::Iron_Ingot), 0) << "without the levels";
     Picture("AnvilPanel");
 

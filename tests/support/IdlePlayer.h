@@ -78,6 +78,7 @@ struct IdleStats : IPlayerStats {
     void SetStoredHealth(float) override {}
     void RestoreHealth(float) override {}
     bool IsDead() const override { return {}; }
+    bool IsFelt(float, DamageType) const override { return {}; }
     void ReceiveDamage(float, DamageType, EntityId) override {}
     DamageType LastHitType() const override { return {}; }
     void RestoreParametersAfterDeath() override {}

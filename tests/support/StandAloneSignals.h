@@ -36,6 +36,7 @@ public:
     Chunk* GetChunk(Vector2i) override { return nullptr; }
     bool UpdateBlockWithRender(const EvolvedBlocks&, BatchWrite) override { return true; }
     void WorldRendered() override {}
+    void StartWhenEnoughIsRendered() override {}
     float LoadedChunksRatio() override { return 0; }
     bool IsWorldBuilded() const override { return _isWorldBuilded; }
     void SetIsWorldBuilded(bool value) override { _isWorldBuilded = value; }
@@ -67,6 +68,7 @@ public:
     void TurnOffEvolution() override { NotHere(); }
     void SimulateLiquidFlow() override { NotHere(); }
     void SaveNow(std::shared_ptr<ThreadTask>) override { NotHere(); }
+    void SaveSoon() override { NotHere(); }
     void SaveWorld(std::shared_ptr<ThreadTask>) override { NotHere(); }
     std::vector<ChunkSaveResult> SaveAllChunks(SaveMode) override { NotHere(); }
     void WaitForChunksRendered(const ChunkGroup&) override { NotHere(); }

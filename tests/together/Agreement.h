@@ -1,6 +1,8 @@
 #pragma once
 #include <fmt/format.h>
 
+#include "entities/LivingCreature.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/CrossbowHelper.h"
 #include "network/p2p/TileEntityCallbacks.h"
 #include "player/IStation.h"
@@ -9,6 +11,7 @@
 #include "tileentities/KindManagers.h"
 #include "tileentities/TileKinds.h"
 #include "together/HostedWorld.h"
+#include "world/processes/IBeaconManager.h"
 
 namespace Vantor::Cubora {
 
@@ -20,6 +23,23 @@ protected:
     static ITileEntityManager& Tiles() { return *Locator().TileEntityManager(); }
     static std::vector<std::shared_ptr<ITileEntity>> EntitiesOf(const TileKind& kind) {
         return dynamic_cast<BaseTileEntityManager&>(*Tiles().GetTileEntityManager(kind.Blocks.front())).Entities();
+    }
+
+    // --- A beacon, and one of its effects
+
+    static void BuildBeacon(Vector3i top) {
+        for (int x = -1; x <= 1; x++)
+            for (int z = -1; z <= 1; z++) Put(top + Vector3i(x, -1, z), BlockData(ItemId::Block_of_Iron));
+        Put(top, BlockData(ItemId::Beacon));
+        Ticks(100);  // it looks at its pyramid every four seconds
+    }
+    static void ChooseEffect(Vector3i top, BeaconEffectType effect) {
+        Locator().BeaconManager()->DisableBeacon({top, 0});
+        Locator().BeaconManager()->EnableBeacon({top, 0}, effect, BeaconEffectType::None);
+    }
+    static BeaconEffectType ChosenEffect(Vector3i top) {
+        const auto info = Locator().BeaconManager()->GetBeaconInfo({top, 0});
+        return info && info->Enabled ? info->PrimaryEffect : BeaconEffectType::None;
     }
 
     // --- What a player does with his things
@@ -98,8 +118,46 @@ protected:
         return lines;
     }
 
+    // A line for each creature and each vehicle, and where it is.
+    using Movers = std::vector<std::pair<std::string, Engine::Vector3>>;
+    static Movers MoversIn(const std::vector<Chunk2i>& columns) {
+        Movers movers;
+        for (const Entity* entity : Locator().SpawnManager()->Entities().WithNewcomers()) {
+            const auto* body = dynamic_cast<const DamageableEntity*>(entity);
+            if (!body || !body->Chunk() || !std::ranges::count(columns, body->Chunk()->WorldPos())) continue;
+            const auto* creature = dynamic_cast<const LivingCreature*>(body);
+            if (body->IsDead()) continue;
+            const LeadData* lead = creature ? creature->LeadKnot.get() : nullptr;
+            const Engine::Vector3 size = body->BoundBox().Size(),
+                                  post = lead && !lead->player ? lead->FencePos : Engine::Vector3();
+            movers.emplace_back(fmt::format("{}{}, {}, {:.2f} wide, tied to {:.0f} {:.0f}",
+                                            creature && !creature->IsAdult() ? "young " : "", ToString(body->Id()),
+                                            body->Guid().ToString(), size.x, post.x, post.z),
+                                body->Position());
+        }
+        return movers;
+    }
+
     // --- All games together
 
+    // What is seen in both must be the same in both, and nearly in the same place.
+    static std::string DifferenceOf(const Movers& here, const Movers& there) {
+        constexpr float Near = 3;
+        std::string difference;
+        const auto check = [&](const char* where, const Movers& own, const Movers& others, bool comparesPlaces) {
+            for (const auto& [what, place] : own) {
+                const auto same = std::ranges::find(others, what, &Movers::value_type::first);
+                if (same == others.end())
+                    difference +=
+                        fmt::format("  only {} {} at {:.0f} {:.0f} {:.0f}\n", where, what, place.x, place.y, place.z);
+                else if (comparesPlaces && Distance(place, same->second) > Near)
+                    difference += fmt::format("  {} is {:.1f} blocks off\n", what, Distance(place, same->second));
+            }
+        };
+        check("here", here, there, true);
+        check("there", there, here, false);
+        return difference;
+    }
     // Empty when that game has what this one has.
     std::string DifferenceTo(Companion& guest, Vector3i place) {
         std::string difference;
@@ -127,6 +185,11 @@ protected:
                                           int(others[i].ItemId()), std::bit_cast<uint64_t>(others[i]));
             }
         }
+        std::vector<Chunk2i> shared;
+        for (const auto& column : guest.Do([] { return Land(); }))
+            if (here.contains(column.first)) shared.push_back(column.first);
+        difference += DifferenceOf(MoversIn(shared),
+                                   guest.Do([](std::vector<Chunk2i> columns) { return MoversIn(columns); }, shared));
         return difference.empty() ? "" : guest.Name() + ":\n" + difference;
     }
     // A second after the last change nothing is on its way any more; on a busy machine it takes longer.

@@ -1,6 +1,11 @@
 // LUCK and MONKEY_MINUTES choose other runs.
 #include <random>
 
+#include "blueprints/Blueprint.h"
+#include "blueprints/BlueprintData.h"
+#include "blueprints/BlueprintManager.h"
+#include "entities/SpawnEgg.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/building/IBuildManager.h"
 #include "support/Screen.h"
 #include "together/Agreement.h"
@@ -34,6 +39,7 @@ struct Yard : Agreement {
         return Found(Locator().TileEntityManager()->GetFurnace(place), place);
     }
 
+    static Vector3i BeaconOf(Vector3i yard) { return yard + Vector3i(-8, 1, 4); }
     static BrewingStand& StandOf(Vector3i yard) {
         const Vector3i place = yard + Vector3i(Chests + Furnaces, 0, 0);
         return Found(Locator().TileEntityManager()->GetBrewingStand(place), place);
@@ -47,10 +53,11 @@ struct Yard : Agreement {
         void Play(int ticks) {
             const int64_t end = Locator().EngineEvents()->Time() + ticks;
             while (Locator().EngineEvents()->Time() < end && !HasFailure()) {
-                constexpr void (Hands::*Moves[])() = {&Hands::Build, &Hands::Build, &Hands::Dig,   &Hands::Dig,
-                                                      &Hands::Use,   &Hands::Store, &Hands::Fetch, &Hands::Fetch,
-                                                      &Hands::Heat,  &Hands::Stoke, &Hands::Empty, &Hands::Brew,
-                                                      &Hands::Brew,  &Hands::Rest,  &Hands::Load};
+                constexpr void (Hands::*Moves[])() = {
+                    &Hands::Build, &Hands::Build, &Hands::Dig,  &Hands::Dig,    &Hands::Use,   &Hands::Store,
+                    &Hands::Fetch, &Hands::Fetch, &Hands::Heat, &Hands::Stoke,  &Hands::Empty, &Hands::Brew,
+                    &Hands::Brew,  &Hands::Rest,  &Hands::Load, &Hands::Settle, &Hands::Hit,   &Hands::Bless,
+                    &Hands::Plan};
                 (this->*Moves[Below(std::size(Moves))])();
                 if (!UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel)) UIManager::Instance().ReturnToMainPanel();
             }
@@ -99,7 +106,44 @@ struct Yard : Agreement {
             Tap();
         }
         void Rest() { Ticks(Below(10)); }
+        void Bless() { ChooseEffect(BeaconOf(_yard), BeaconEffectType(Below(2))); }
+        // A post, or the end of such a plan.
+        void Plan() {
+            const auto& plans = Locator().GameData()->Blueprints;
+            if (!plans.empty() && Below(2)) {
+                Locator().BlueprintManager()->WipeOnWorker(OneOf(plans)->Guid);
+                return Ticks(2);
+            }
+            const auto post =
+                std::make_shared<Blueprint>(std::vector(3, BlockData(Below(2) ? ItemId::Stone : ItemId::Dirt)),
+                                            std::vector<uint8_t>(), Vector3i(1, 3, 1));
+            Schedule(
+                [post, foot = FaceSomeCell() + Vector3i::Up] {
+                    const BlueprintInfo info = post->Build(foot, false, BlueprintRotation::Degree0);
+                    Locator().BlueprintManager()->CreateBlueprintInstance(info, DimensionType::Upper);
+                },
+                Priority::High);
+            Ticks(2);
+        }
         void Load() { LoadCrossbow(); }
+
+        // With animals and vehicles.
+        void Settle() {
+            constexpr EntityId Kinds[] = {EntityId::Pig, EntityId::Sheep, EntityId::Slime, EntityId::Trader};
+            FaceSomeCell();
+            const auto egg =
+                Below(3) ? Give(ItemId::Spawn_Egg, 1, SpawnEgg::GetDecorId(OneOf(Kinds))) : Give(ItemId::Boat);
+            Tap();
+            Player().Backpack().RemoveItem(*egg, egg->StackCount());
+        }
+        void Hit() {
+            const auto near = Locator().SpawnManager()->GetNearbyEntities(_yard);
+            if (near.empty()) return;
+            const Entity& target = *OneOf(near);
+            StandAt(target.VoxelPosition() + Vector3i(0, 0, -2));
+            LookAt(target.RealBoundBox().centre);
+            Tap();
+        }
 
         // As the panels do it.
         Chest& SomeChest() { return ChestAt(_yard, Below(Chests)); }
@@ -198,6 +242,7 @@ struct Yard : Agreement {
 
     void Furnish() {
         _yard = At(2, 0, 2);
+        BuildBeacon(BeaconOf(_yard));
         for (int i = 0; i < Furnaces; i++) Put(_yard + Vector3i(Chests + i, 0, 0), BlockData(ItemId::Furnace));
         Put(_yard + Vector3i(Chests + Furnaces, 0, 0), BlockData(ItemId::Brewing_stand));
         for (int i = 0; i < Chests; i++) {
@@ -209,6 +254,14 @@ struct Yard : Agreement {
             chest.AddItem(ItemSet::GetItemClone(ItemId::Crossbow, 0, 1));
             chest.AddItem(ItemSet::GetItemClone(ItemId::Arrow, 0, 20));
         }
+    }
+    // In columns that this game has.
+    static int PlannedCells() {
+        int count = 0;
+        for (const Chunk* chunk : World().GetAllChunks())
+            if (IsStable(chunk))
+                count += int(std::ranges::count_if(CellsOf(chunk->WorldPos()), &BlockData::IsBlueprint));
+        return count;
     }
     void LetAllPlay(unsigned luck) {
         for (Companion* guest : _guests)
@@ -231,6 +284,12 @@ TEST_F(Yard, WhateverFourPlayersDoTheyEndWithTheSameWorld) {
         ExpectTheSameEverywhere(_yard);
         ExpectValuables({50 * Chests, 20 * Chests, Chests, Chests, 20 * Chests, 0, 0});
     }
+    for (const auto& plan : std::vector(Locator().GameData()->Blueprints))
+        Locator().BlueprintManager()->WipeOnWorker(plan->Guid);
+    _guests.back()->Do([] { LeaveWorld(); });
+    Session().Stop();
+    Ticks(20);
+    EXPECT_EQ(PlannedCells(), 0);
 }
 
 // Where blocks are things that one has or hasn't, four fight over nine cells.

@@ -1,5 +1,8 @@
-// A blueprint that is placed at once in an open world.
+// Blueprints that are placed in an open world, at once or as plans.
 #include "blueprints/Blueprint.h"
+#include "blueprints/BlueprintData.h"
+#include "blueprints/BlueprintEntity.h"
+#include "blueprints/BlueprintManager.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "shared/types/EntityId.h"
 #include "tileentities/IBaseTileEntityManager.h"
@@ -50,6 +53,81 @@ TEST_F(BlueprintsAmongFriends, FriendsSeeWhatItsSignsFramesAndSpawnersHold) {
     const std::string all = "Home, Apple, Pig";
     EXPECT_EQ(ContentsAt(plot), all);
     EXPECT_EQ(ann.Do([](Vector3i corner) { return ContentsAt(corner); }, plot), all);
+}
+
+// Three stones in a row.
+struct PlansAmongFriends : HostedWorld {
+    PlansAmongFriends() : HostedWorld(GameType::Creative) {}
+
+    static constexpr int Stones = 3;
+    static void Plan(Vector3i corner) {
+        const auto row = std::make_shared<Blueprint>(std::vector(Stones, BlockData(ItemId::Stone)),
+                                                     std::vector<uint8_t>(), Vector3i(Stones, 1, 1));
+        Schedule(
+            [row, corner] {
+                const BlueprintInfo info = row->Build(corner, false, BlueprintRotation::Degree0);
+                Manager().CreateBlueprintInstance(info, DimensionType::Upper);
+            },
+            Priority::High);
+        Ticks(20);
+    }
+    static void Remove() {
+        Manager().WipeOnWorker(Locator().GameData()->Blueprints.at(0)->Guid);
+        Ticks(20);
+    }
+    static int Plans() {
+        return int(Locator().GameData()->Blueprints.size() + BlueprintEntity::ActiveEntities().size());
+    }
+    static int Planned(Vector3i corner) {
+        int count = 0;
+        for (int x = 0; x < Stones; x++) count += World().GetBlockData(corner + Vector3i(x, 0, 0)).IsBlueprint();
+        return count;
+    }
+    static BlueprintManager& Manager() { return *Locator().BlueprintManager(); }
+};
+
+TEST_F(PlansAmongFriends, LeadNobodyElseAndAreBuiltByAll) {
+    Plan(At(3, 0, 5));
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    ann.Do(
+        [](Vector3i corner) {
+            EXPECT_EQ(Planned(corner), Stones);
+            EXPECT_EQ(Plans(), 0);
+            for (int x = 0; x < Stones; x++) Put(corner + Vector3i(x, 0, 0), BlockData(ItemId::Stone));
+        },
+        At(3, 0, 5));
+    Until([] { return Plans() == 0; });
+}
+
+TEST_F(PlansAmongFriends, GoWithTheirGuestAndLeaveWhatOthersBuilt) {
+    Open();
+    Companion &ann = InviteGuest("Ann"), &ben = InviteGuest("Ben");
+    const auto plan = [](Vector3i corner) { Plan(corner); };
+    ann.Do(plan, At(3, 0, 5));
+    Until([] { return Planned(At(3, 0, 5)) == Stones; });
+    Put(At(4, 0, 5), BlockData(ItemId::Wooden_Planks));
+    ann.Do([] {
+        EXPECT_EQ(Plans(), 2);
+        Ticks(20);
+        Remove();
+    });
+    Until([] { return Planned(At(3, 0, 5)) == 0; });
+    EXPECT_EQ(World().GetBlockData(At(4, 0, 5)).ItemId(), ItemId::Wooden_Planks);
+
+    ann.Do(plan, At(3, 0, 8));
+    ben.Do(plan, At(3, 0, 11));
+    Until([] { return Planned(At(3, 0, 8)) + Planned(At(3, 0, 11)) == 2 * Stones; });
+    ann.Do([] { LeaveWorld(); });
+    Until([] { return Planned(At(3, 0, 8)) == 0; });
+    std::filesystem::remove_all(ben.Kill());
+    Until([] { return PlayersHere() == 1; });
+    EXPECT_EQ(Planned(At(3, 0, 11)), Stones) << "until the world closes";
+    Plan(At(3, 0, 14));
+    Session().Stop();
+    Ticks(5);
+    EXPECT_EQ(Planned(At(3, 0, 11)), 0);
+    EXPECT_EQ(Planned(At(3, 0, 14)), Stones);
 }
 
 }  // namespace Vantor::Cubora

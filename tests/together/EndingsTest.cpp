@@ -5,6 +5,8 @@
 #include <random>
 
 #include "common/Utils.h"
+#include "entities/EntityData.h"
+#include "entities/LeadData.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "network/p2p/GuestRecords.h"
@@ -19,6 +21,7 @@
 #include "ui/UIManager.h"
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockSet.h"
+#include "world/blocks/Is.h"
 
 namespace Vantor::Cubora {
 
@@ -32,7 +35,9 @@ const std::vector<ItemId> Goods[] = {{ItemId::Diamond},
                                      {ItemId::Wool},
                                      {ItemId::Crossbow},
                                      {ItemId::Arrow},
-                                     {ItemId::Iron_Pickaxe}};
+                                     {ItemId::Iron_Pickaxe},
+                                     {ItemId::Lead},
+                                     {ItemId::Boat}};
 constexpr size_t Arrows = 6;
 
 }  // namespace
@@ -46,6 +51,10 @@ protected:
     static constexpr int LawnSide = 3;
     static Vector3i PlaceOf(Vector3i yard, size_t number) { return yard + Vector3i(int(number) * 2, 0, 0); }
     static Vector3i LawnOf(Vector3i yard, int player) { return yard + Vector3i(player * 6, 0, 8); }
+    // Behind it a row of posts with a cow at each, and a boat beside it.
+    static constexpr int Posts = 3;
+    static Vector3i PostOf(Vector3i yard, int number) { return yard + Vector3i(number * 8, 0, 13); }
+    static Vector3i BeaconOf(Vector3i yard) { return yard + Vector3i(-8, 1, 0); }
     static std::shared_ptr<ITileEntity> EntityAt(Vector3i cell) {
         return Tiles().GetTileEntity(World().GetBlockDataPosition(cell, false));
     }
@@ -90,9 +99,11 @@ protected:
 
         void DoSomething() {
             Stats().SetHunger(20);
+            if (Below(12) == 0) return ChooseEffect(BeaconOf(_yard), BeaconEffectType(Below(2)));
             if (Below(8) == 0) return LoadCrossbow();
             if (Below(8) == 0) return Learn();
             if (Below(3) == 0) return BuildOrDig(_lawn + Vector3i(Below(LawnSide), 0, Below(LawnSide)));
+            if (Below(4) == 0) return Herd(PostOf(_yard, Below(Posts)));
             const size_t number = size_t(Below(Rows().size()));
             const Vector3i cell = PlaceOf(_yard, number);
             if (EntityAt(cell)) (this->*Rows()[number].Do)(cell);
@@ -168,10 +179,39 @@ protected:
             }
         }
 
+        void Herd(Vector3i post) {
+            const auto boat = Own(ItemId::Boat), shovel = Own(ItemId::Iron_Shovel);
+            const Entity* target = SomebodyAt(post);
+            const int what = Below(8);
+            if (what == 0 && Is::FenceWall(World().GetBlockData(post).ItemId())) {
+                Locator().GeneralBuildManager()->Dig(post, &Player(), false);
+            } else if (what < 4 && boat) {
+                Player().Hotbar().SetItem(*boat);
+                StandAt(post + Vector3i(3, 0, -1));
+                LookAt(post + Vector3i(3 + Below(3), -1, 1));
+                Tap();
+            } else if (shovel && target) {
+                Player().Hotbar().SetItem(*shovel);
+                StandAt(target->VoxelPosition() + Vector3i(0, 0, -2));
+                LookAt(target->RealBoundBox().centre);
+                Tap();
+            }
+            Ticks(1 + Below(10));
+        }
+        Entity* SomebodyAt(Vector3i post) {
+            std::vector<Entity*> near = Locator().SpawnManager()->GetNearbyEntities(post);
+            std::erase_if(near,
+                          [&](const Entity* entity) { return Distance(entity->Position(), Utils::ToV3(post)) > 6; });
+            return near.empty() ? nullptr : near[size_t(Below(near.size()))];
+        }
+
         const Vector3i _yard, _lawn;
         std::mt19937 _random;
     };
 
+    static void Settle(EntityData record) {
+        Locator().SpawnManager()->SpawnEntity(World().GetChunk(record.Pos), record, {.stored = true});
+    }
     static void Build(ItemId item, Vector3i cell) {
         const bool hangs = item == ItemId::Item_Frame;
         if (hangs) Put(cell + Vector3i::Forward, BlockData(ItemId::Stone));
@@ -182,6 +222,7 @@ protected:
         UIManager::Instance().ReturnToMainPanel();
     }
     static void Furnish(Vector3i yard) {
+        BuildBeacon(BeaconOf(yard));
         for (size_t i = 0; i < Pastimes::Rows().size(); i++) {
             const auto& [block, item, pastime] = Pastimes::Rows()[i];
             Build(item, PlaceOf(yard, i));
@@ -191,6 +232,13 @@ protected:
                 for (const ItemId id : {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Ingot})
                     container->AddItem(ItemSet::GetItemClone(id, 0, 20));
         }
+        for (int i = 0; i < Posts; i++) {
+            const Vector3i post = PostOf(yard, i);
+            Put(post, BlockData(ItemId::Oak_Fence));
+            const auto lead = std::make_shared<LeadData>(LeadData{.FencePos = Utils::ToV3(post)});
+            Settle({.Id = EntityId::Cow, .Pos = post + Vector3i(1, 0, 1), .LeadKnot = lead});
+            Settle({.Id = EntityId::Boat, .Pos = post + Vector3i(4, 0, 0)});
+        }
     }
     // Every other one has a full backpack.
     static void Equip(int player) {
@@ -198,7 +246,7 @@ protected:
                                 ItemId::Wool, ItemId::Coal, ItemId::Nether_Wart_Item, ItemId::Arrow})
             Give(id, 16);
         for (const ItemId id : {ItemId::Potion, ItemId::Water_Bucket, ItemId::Iron_Shovel, ItemId::Flint_and_Steel,
-                                ItemId::Crossbow, ItemId::Crossbow})
+                                ItemId::Crossbow, ItemId::Crossbow, ItemId::Boat})
             Give(id);
         if (player % 2) FillBackpack();
     }
@@ -228,6 +276,11 @@ protected:
         Counts counts(std::size(Goods));
         for (const TileKind& kind : TileKinds())
             for (const auto& entity : EntitiesOf(kind)) Count(counts, entity->Contents());
+        for (const Entity* entity : Locator().SpawnManager()->Entities().WithNewcomers()) {
+            const auto* creature = dynamic_cast<const LivingCreature*>(entity);
+            if (creature && creature->LeadKnot) Count(counts, ItemId::Lead, 1);
+            if (entity->Id() == EntityId::Boat) Count(counts, ItemId::Boat, 1);
+        }
         for (int x = -4; x < 28; x++)
             for (int z = -4; z < 8; z++)
                 for (int y = -2; y < 6; y++)

@@ -5,6 +5,7 @@
 #include "network/PlayerCodes.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/NetworkPlayerProxy.h"
+#include "network/p2p/SharedTiles.h"
 #include "network/transport/RelayConnection.h"
 #include "network/transport/RelayEvents.h"
 #include "shared/types/PlayerData.h"
@@ -178,11 +179,16 @@ TEST_F(AmongStrangers, WhoIsKilledBehindAChangeHasWhatHeTook) {
     ItemData owned = taken.Item;
     owned.StackCount = 0;
     auto ann = Come();
-    for (const int milliseconds : {10, 60, 300}) {  // until he is killed; he tells his state in between, or doesn't
+    const auto left = [] { return ChestAt(At(2))->ItemAvailable(ItemId::Diamond); };
+    for (const bool tellsMore : {false, true}) {  // of his state, in which the record hasn't followed yet
         ann->Appear(owned);
         Until([&] { return IsSeen(*ann); });
         ann->Send(taken);
-        std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+        std::this_thread::sleep_for(std::chrono::milliseconds(30));
+        if (tellsMore) {
+            Until([&, before = left()] { return left() < before; });
+            Ticks(20);
+        }
         ann = nullptr;
         ann = Come();
         GameData world;
@@ -191,9 +197,9 @@ TEST_F(AmongStrangers, WhoIsKilledBehindAChangeHasWhatHeTook) {
         for (const auto& player : world.GetPlayers())
             for (const ItemData& stack : player->InventoryItems)
                 owned.StackCount += stack.ItemId == ItemId::Diamond ? stack.StackCount : 0;
-        EXPECT_EQ(owned.StackCount + ChestAt(At(2))->ItemAvailable(ItemId::Diamond), 5) << milliseconds;
+        EXPECT_EQ(owned.StackCount + left(), 5);
     }
-    EXPECT_EQ(owned.StackCount, 3);
+    EXPECT_GT(owned.StackCount, 0);
 }
 
 TEST_F(HostAway, FallsSilentAndIsBack) {

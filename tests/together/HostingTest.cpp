@@ -3,8 +3,10 @@
 #include "engine/core/LongWait.h"
 #include "entities/EntityData.h"
 #include "entities/LivingCreature.h"
+#include "entities/ai/CreatureBrains.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "entities/views/EntityGo.h"
 #include "items/DropableItem.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/EntityCallbacks.h"
@@ -19,6 +21,7 @@
 #include "shared/net/TcpServerAsync.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/types/PlayerData.h"
+#include "shared/util/EnumNames.h"
 #include "support/PlayTest.h"
 #include "tileentities/BrewingStand.h"
 #include "tileentities/Campfire.h"
@@ -122,6 +125,8 @@ protected:
     Ear<DeathEntityEvent> _deaths{_guest};
     Ear<DisposeEntityEvent> _disposals{_guest};
     Ear<MoveCreatureEvent> _moves{_guest};
+    Ear<HitEntityEvent> _hits{_guest};
+    Ear<ShootEvent> _shots{_guest};
     Ear<UpdatePositionEvent> _positions{_guest};
 };
 
@@ -640,6 +645,57 @@ TEST_F(SharedCreaturesTest, AGuestsHitHurtsOnce) {
     _guest.Send(hit);
     Await("it dies", [&] { return !_deaths.Heard.empty(); });
     EXPECT_EQ(_deaths.Heard[0].Guid, _pig);
+}
+
+// Whatever he asks for: what is there has a body and is there once, and the game goes on.
+TEST_F(SharedCreaturesTest, AHostileGuestLeavesNothingHalfMade) {
+    Join();
+    for (const EntityId id : ValuesOf<EntityId>())
+        for (const std::vector<int32_t>& data : {std::vector<int32_t>(), {-1}, std::vector<int32_t>(9, INT32_MAX)})
+            for (const int height : {0, -1000, 1000}) {
+                SpawnEntityEvent odd = Pig(Guid::NewGuid(), true);
+                odd.Id = id;
+                odd.AdditionalData = data;
+                odd.AgeLove = int16_t(data.size() * 10'000);
+                odd.Position.y += height;
+                _guest.Send(odd);
+                _guest.Send(odd);
+            }
+    Await("the host has heard all",
+          [&] { return std::ranges::count(_spawns.Heard, EntityId::Creeper, &SpawnEntityEvent::Id) > 0; });
+    Ticks(40);
+    for (Chunk* chunk : World().GetAllChunks())
+        for (const Entity* entity : chunk->Entities().Items()) {
+            EXPECT_TRUE(entity->View() && entity->View()->Entity() == entity) << entity->ToString();
+            EXPECT_EQ(CountOf(entity->Guid()), 1) << entity->ToString();
+            EXPECT_EQ(Spawner().GetEntity(entity->Guid()), entity) << entity->ToString();
+            EXPECT_EQ(entity->Chunk(), chunk) << entity->ToString();
+            EXPECT_TRUE(entity->VoxelPosition().y >= 0 && entity->VoxelPosition().y < Chunk::SIZE_Y)
+                << entity->ToString() << entity->VoxelPosition().y;
+        }
+    ExpectErrors(errors.size());
+}
+
+// Friends see and hear it, and its blocks come as changed cells.
+TEST_F(SharedCreaturesTest, ArrowsAndBlastsAreTold) {
+    Join();
+    EntityData record{.Id = EntityId::Skeleton, .Pos = At(3), .Guid = _pig};
+    Spawner().SpawnEntity(World().GetChunk(At(3)), record, {.stored = true});
+    Await("the skeleton is there", [&] { return Spawner().GetEntity(_pig) != nullptr; });
+    auto& skeleton = dynamic_cast<LivingCreature&>(*Spawner().GetEntity(_pig));
+    dynamic_cast<CreatureBrains&>(*skeleton.Controller()).Attack(Player().PlayerMob());
+    Await("its arrow is told", [&] { return !_shots.Heard.empty(); });
+    EXPECT_EQ(_shots.Heard[0].ItemId, ItemId::Arrow);
+    EXPECT_GT(_shots.Heard[0].Speed, 0);
+
+    record = {.Id = EntityId::Creeper, .Pos = At(0, 0, 40), .AdditionalData = {10, 1}, .Guid = Guid::NewGuid()};
+    Spawner().SpawnEntity(World().GetChunk(record.Pos), record, {.stored = true});
+    Await("its fuse has burnt down", [&] {
+        return std::ranges::any_of(_spawns.Heard, [&](const SpawnEntityEvent& event) {
+            return event.Guid == record.Guid && event.AdditionalData->at(0) == 0;
+        });
+    });
+    Await("it is gone", [&] { return _disposals.Heard.back().Guid == record.Guid; });
 }
 
 // The guest's weak device bears 25 of them.

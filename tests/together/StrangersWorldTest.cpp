@@ -174,7 +174,7 @@ TEST_F(StrangersWorld, IsNoneWithoutARecord) {
     IsRecordSound = false;
     Visit();
     Await("a word", [] { return UIManager::Instance().IsOpen(PanelType::DialogPanel); });
-    EXPECT_EQ(Screen::TextOf("Window/Message"), Localized(UIElement::WorldUnreadable));
+    EXPECT_EQ(Screen::TextOf("Window/Message"), Localized(UIElement::WorldOfFriendUnreadable));
     EXPECT_TRUE(Locator().MenuInjected());
     ExpectErrors(errors.size());
 }

@@ -142,6 +142,16 @@ TEST_F(ConverterTest, ALargeWorldJoinsAsASmallOne) {
         }
 }
 
+TEST_F(ConverterTest, NoLandGrowsWhereAllWasTooHigh) {
+    ForeignWorld high;
+    high.Fill({0, 63, 0}, {15, 63, 15}, ForeignWorld::Grass);
+    high.Put({24, 130, 8}, ForeignWorld::Grass);
+    ASSERT_EQ(Convert(high.Bytes()), 0);
+    Enter(Worlds()[0]->WorldData.WorldId);
+    EXPECT_EQ(World().GetBlockData({8, 63, 8}).ItemId(), ItemId::Grass_Block);
+    for (int y = 0; y < Chunk::SIZE_Y; y++) EXPECT_EQ(World().GetBlockData({24, y, 8}), BlockDatas::AirBlock) << y;
+}
+
 TEST_F(ConverterTest, WhatIsNotWholeLeavesNoWorld) {
     const std::string farm = Farm().Bytes();
     for (size_t length : {size_t(0), size_t(7), size_t(3000), farm.size() - 12, farm.size() - 1})

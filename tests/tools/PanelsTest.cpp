@@ -92,5 +92,17 @@ TEST_F(HeapDump, ExplainsMostOfWhatTheAllocatorHandedOut) {
     for (const auto& [number, text] : {std::pair{0, "``"}, {999, "``999"}, {1234, "`1`234"}, {1234567, "1`234`567"}})
         EXPECT_EQ(EngineHeapDump::Grouped(size_t(number)), text);
 }
+TEST_F(HeapDump, HierarchiesReplaceOnlyThoseOfAnEarlierRun) {
+    const auto count = [](const std::filesystem::path& folder) {
+        return std::distance(std::filesystem::directory_iterator(folder), {});
+    };
+    const std::filesystem::path folder = EngineHeapDump::CreateHierarchies();
+    const auto files = count(folder);
+    EXPECT_GT(files, 2);
+    std::ofstream(folder / "notes") << "mine";
+    EngineHeapDump::CreateHierarchies();
+    EXPECT_TRUE(std::filesystem::exists(folder / "notes"));
+    EXPECT_NEAR(double(count(folder)), double(files + 1), 3);
+}
 
 }  // namespace Vantor::Cubora

@@ -459,6 +459,16 @@ TEST_F(Shooting, ImpalingHurtsOnlyWhatLivesInWater) {
     EXPECT_GT(harmTo(EntityId::AggressiveFish), plain);
 }
 
+TEST_F(Shooting, APearlLeavesItsDeadThrowerWhereHeFell) {
+    Give(ItemId::Ender_Pearl);
+    Ticks(20);
+    LookAt(Utils::ToV3(At(0, 30, 20)));
+    Hold(8);
+    Body().ProduceImpact(100, {}, nullptr, DamageType::Blast, nullptr);
+    Ticks(100);
+    EXPECT_LT(Distance(Body().Position(), Utils::ToV3(At())), 3);
+}
+
 TEST_F(Shooting, APearlTakesItsThrowerOutOfABoat) {
     Give(ItemId::Ender_Pearl);
     Spawn<VehicleBase>(EntityId::Boat, At()).AddCreature(Body());

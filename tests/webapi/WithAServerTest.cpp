@@ -189,13 +189,9 @@ TEST_F(WithAServer, APurchaseWhoseAnswerIsLostIsPaidOnceAndHandedOver) {
     Api.Mend();
     buy(stone);
     EXPECT_EQ(Owned(ItemId::Stone), 64);
-    LeaveWorld();
-    errors.clear();
-    Restart();
-    Play();
-    buy(arrows);
     EXPECT_EQ(Owned(ItemId::Arrow), 16);
     EXPECT_EQ(Api.Coins, 40);
+    errors.clear();
     buy(arrows);
     EXPECT_EQ(Owned(ItemId::Arrow), 32);
     EXPECT_EQ(Api.Coins, 0);

@@ -61,7 +61,7 @@ TEST_F(WithoutAServer, TheFirstDayOpensNoSocketAndLogsNoError) {
     EXPECT_FALSE(Screen::Shows("ItemShopButton"));
     OpenEveryPanel(PanelCase::Place::World);
     const int coins = Coins();
-    EarnCoins(*Locator().CoinsController(), 3);
+    EarnCoins(3);
     Pass(20);
     LeaveWorld();
     Restart();

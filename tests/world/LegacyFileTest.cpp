@@ -164,6 +164,43 @@ TEST_F(LegacyFileTest, AWorldRecordIsReadAndSavedInTheCurrentForm) {
     }
 }
 
+TEST_F(LegacyFileTest, WhatCantBeReadInAWorldRecordCostsOnlyItself) {
+    using namespace Old;
+    const auto potion = [](NbtTag type) {
+        return StackTags("Potion", 1, 1, Tags({{"ItemType", "Potion"}, {"PotionType", type}, {"PotionLevel", 1}}));
+    };
+    const auto quest = [](int id, NbtCompound condition) {
+        return Tags({{"Id", id}, {"QuestActivationTick", 5}, {"Conditions", ListOf({condition})}});
+    };
+    const NbtCompound search = Tags({{"ConditionType", 1}, {"CurrentProgress", 2}, {"RequiredProgress", int64_t{3}}});
+    NbtCompound player = Tags(
+        {{"FoodLevel", "much"},
+         {"Backpack", ListOf({potion(7), StackTags("Moonstone", 1, 2, Tags({{"ItemType", "None"}})), potion("Poison"),
+                              potion("Moonshine"), StackTags("Apple", 7, 0, Tags({{"ItemType", "Food"}}))})},
+         {"ActiveQuests", ListOf({quest(4, Tags({{"CurrentProgress", 2}})), quest(5, search)})},
+         {"PlayerMobs", ListOf({Tags({{"Id", "Hog"}}), Tags({{"Id", "Hog"}, {"Pos", ListOf({1.0, 2.0, 3.0})}})})}});
+    for (const auto& [name, tag] : PlayerTags({8, 9, 10})) player.Add(name, tag);
+    NbtCompound root =
+        Tags({{"Seed", int16_t{-5}},
+              {"Time", "noon"},
+              {"Player", player},
+              {"Portals", ListOf({Tags({{"DimensionType", uint8_t{1}}}), FullRoot().At("Portals").AsList().At(0)})}});
+    const FileBytes file = FileOf(root);
+    Put(PathOf("level"), file);
+
+    const GameData game = LoadWorld();
+    EXPECT_EQ(std::pair(game.WorldData.RandomSeed, game.WorldData.Portals.size()), std::pair(int64_t{-5}, size_t{1}));
+    const PlayerData& read = *game.GetPlayers().at(0);
+    EXPECT_EQ(std::tuple(read.SpawnPosition, read.HealthLevel, read.FoodLevel), std::tuple(Vector3i(8, 9, 10), 13, 20));
+    ASSERT_EQ(read.InventoryItems.size(), 3u);
+    EXPECT_EQ(read.InventoryItems[0].DecorId, read.InventoryItems[1].DecorId) << "by its number and by its name";
+    EXPECT_EQ(read.InventoryItems[2].StackCount, 7);
+    EXPECT_EQ(read.ActiveQuests, (std::vector<QuestData>{{4, {}, 5}, {5, {{ConditionType::Collect, 2, 3}}, 5}}));
+    EXPECT_EQ(read.PlayerMobs.size(), 1u);
+    EXPECT_EQ(TakeErrors().size(), 7u);
+    EXPECT_EQ(SafeFile::Read(PathOf("level.bak.error")), file);
+}
+
 TEST_F(LegacyFileTest, AnOlderCopyThatMissedASaveDoesntWin) {
     Put(PathOf("level"), FileOf(FullRoot()));
     GameData game = LoadWorld();

@@ -62,17 +62,29 @@ const T& NbtTag::As() const {
     throw FormatError("A tag of type " + std::to_string(static_cast<int>(Type())) + " isn't expected here");
 }
 
+template <class T>
+T NbtTag::Whole() const {
+    const int64_t value = LongValue();
+    if (std::in_range<T>(value) || std::in_range<std::make_signed_t<T>>(value)) return static_cast<T>(value);
+    throw FormatError("The number " + std::to_string(value) + " is too large here");
+}
+
 uint8_t NbtTag::ByteValue() const {
-    return As<uint8_t>();
+    return Whole<uint8_t>();
 }
 int16_t NbtTag::ShortValue() const {
-    return Type() == NbtTagType::Short ? As<int16_t>() : ByteValue();
+    return Whole<int16_t>();
 }
 int32_t NbtTag::IntValue() const {
-    return Type() == NbtTagType::Int ? As<int32_t>() : ShortValue();
+    return Whole<int32_t>();
 }
 int64_t NbtTag::LongValue() const {
-    return Type() == NbtTagType::Long ? As<int64_t>() : IntValue();
+    switch (Type()) {
+        case NbtTagType::Byte: return As<uint8_t>();
+        case NbtTagType::Short: return As<int16_t>();
+        case NbtTagType::Int: return As<int32_t>();
+        default: return As<int64_t>();
+    }
 }
 float NbtTag::FloatValue() const {
     return static_cast<float>(DoubleValue());

@@ -86,7 +86,7 @@ public:
     NbtTagType Type() const { return static_cast<NbtTagType>(_value.index() + 1); }
     const Variant& Value() const { return _value; }
 
-    // A whole number can be read as a wider one, and any number as a float. Other types throw FormatError.
+    // A whole number is read in any width that holds it, and any number as a float. The rest throws FormatError.
     uint8_t ByteValue() const;
     int16_t ShortValue() const;
     int32_t IntValue() const;
@@ -103,6 +103,8 @@ public:
 private:
     template <class T>
     const T& As() const;
+    template <class T>
+    T Whole() const;
 
     Variant _value;
 };

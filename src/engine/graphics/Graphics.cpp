@@ -24,6 +24,7 @@ struct Display {
 };
 Display display;
 int contexts = 0;
+constexpr int HeightOfTitle = 60;  // of a window's, in points, at most
 
 [[noreturn]] void Fail(const std::string& what) {
     throw std::runtime_error("There is no graphics: " + what + " (" + SDL_GetError() + ")");
@@ -43,6 +44,8 @@ void OpenWindow(const Options& options) {
     unsigned flags = SDL_WINDOW_OPENGL | (shown ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN);
     int width = options.width, height = options.height;
     if (SDL_Rect room; shown && SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        // The system adds a frame, and alone knows how to fit both in.
+        if (width > room.w || height + HeightOfTitle > room.h) flags |= SDL_WINDOW_MAXIMIZED;
         width = std::min(width, room.w);
         height = std::min(height, room.h);
     }

@@ -107,6 +107,9 @@ bool CreatureBrains::ProduceImpact(float damage, Vector3 dir, Item* item, Damage
         _player = hit.Player;
     }
     ShowHurt();
+    // A player tells of his blows himself.
+    if (!hit.IsPlayersBlow() && Rules::IsHost(*Container->GameData()))
+        Container->Network()->Peer2PeerManager()->EntityRpc().SendHit(body, damage, dir, nullptr, damageType, "");
     damage = DamageCalculator::CalculateDamageWithArmor(GetArmor(), damage, damageType, hit.Player, body);
     if (CurHealth() - damage <= 0) {
         SetCurHealth(0);

@@ -5,6 +5,7 @@
 
 #include "common/Vector3Extension.h"
 #include "entities/ai/AwayItems.h"
+#include "entities/vehicles/Cart.h"
 #include "frame/RandomManager.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
@@ -39,6 +40,10 @@ bool CanStack(const DropableItem& other, const DropableItem& item) {
            other.IsInPlay() && other.StackCount() > 0 && other.IsSameItem(item) && other.ItemName == item.ItemName &&
            other.MaxStackCount >= other.StackCount() + item.StackCount() &&
            other.CanBeAddedToInventory() == item.CanBeAddedToInventory();
+}
+
+bool IsVehicle(EntityId id) {
+    return id == EntityId::Boat || Cart::IsCart(id);
 }
 
 }  // namespace
@@ -83,7 +88,7 @@ void DropManagerBase::DropItem(Vector3i dropPos, const BrokenBlock& block) {
 
 void DropManagerBase::DropItem(Vector3i dropPos, EntityId entityId, IPlayerController* playerController,
                                uint8_t decorId, bool isBurning) {
-    if (!Rules::CreaturesLeaveLoot(*Container.GameData())) return;
+    if (!IsVehicle(entityId) && !Rules::CreaturesLeaveLoot(*Container.GameData())) return;
     if (FromOthers::Now()) return;
     InvokeInMainThread([=, this] {
         DropAll(dropPos, _dropSet.GetDrop(entityId, playerController, decorId, isBurning), DropType::Fall);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "entities/Entity.h"
+
 namespace Vantor::Cubora {
 
 bool EntityRegistry::Add(Entity* entity) {
@@ -30,6 +32,13 @@ std::vector<Entity*> EntityRegistry::WithNewcomers() const {
     std::erase(all, nullptr);
     all.insert(all.end(), _added.begin(), _added.end());
     return all;
+}
+
+Entity* EntityRegistry::Find(const Orbweave::Guid& guid) const {
+    for (const auto* list : {&_saved, &_added})
+        for (Entity* entity : *list)
+            if (entity && entity->Guid() == guid) return entity;
+    return nullptr;
 }
 
 void EntityRegistry::Clear() {

@@ -4,6 +4,8 @@
 #include <unordered_set>
 #include <vector>
 
+#include "shared/types/Guid.h"
+
 namespace Vantor::Cubora {
 
 class Entity;
@@ -23,6 +25,8 @@ public:
     int Count() const { return static_cast<int>(_members.size()); }
     bool Contains(Entity* entity) const { return _members.contains(entity); }
     std::vector<Entity*> WithNewcomers() const;
+    // Null without one.
+    Entity* Find(const Orbweave::Guid& guid) const;
 
     struct End {};
     class Iterator {

@@ -59,7 +59,7 @@ public:
     // The catch flies to the player.
     virtual void DropFishingItem(IPlayerController& playerController, std::shared_ptr<Item> fishingItem,
                                  Engine::Vector3 dropPos) = 0;
-    virtual void DropAndMove(std::shared_ptr<Item> item, Engine::Vector3 dropPos, Engine::Vector3 moveTo) = 0;
+    virtual void DropAndMove(std::shared_ptr<Item> item, Engine::Vector3 dropPos, Engine::Vector3 moveTo) = 0;  // spare
 
     // --- Dropping at once
 

@@ -11,6 +11,7 @@
 #include "entities/ai/SpawnManagerActor.h"
 #include "entities/movement/MovementController.h"
 #include "entities/vehicles/Cart.h"
+#include "entities/views/EntityDummyBehaviour.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
@@ -37,12 +38,11 @@ namespace {
 
 // Peers hear of a move of so many blocks on one axis, and of a turn by more than so many degrees.
 constexpr float NetMoveThreshold = 0.1f, NetTurnThreshold = 1;
-constexpr int TicksBetweenAdmissions = 20;
+constexpr int TicksBetweenAdmissions = 20, TicksBetweenRecords = 10, TicksBetweenPlaces = 200;
 
 // It has nothing to do while nobody sees it.
 bool MayDoze(const Entity& entity) {
-    if (entity.IsVisible() || entity.IsAlwaysVisible() || entity.IsDummy || entity.Input != Engine::Vector3::Zero)
-        return false;
+    if (entity.IsVisible() || entity.IsAlwaysVisible() || entity.Input != Engine::Vector3::Zero) return false;
     // Carts roll on unseen.
     if (Cart::IsCart(entity.Id())) return false;
     const StateKind state = entity.MovementController().State();
@@ -62,6 +62,10 @@ SpawnManagerBase::SpawnManagerBase(IServiceLocator* container)
     : Container(container), _awaited(std::make_unique<AwaitedEntities>()) {}
 
 SpawnManagerBase::~SpawnManagerBase() = default;
+
+EntityCallbacks& SpawnManagerBase::Peers() const {
+    return Container->Network()->Peer2PeerManager()->EntityRpc();
+}
 
 // --- Following the world
 
@@ -144,11 +148,9 @@ bool SpawnManagerBase::Executing() const {
 }
 
 void SpawnManagerBase::OnDifficultyChanged(LevelDifficulty newDifficulty) {
-    if (_stopped) return;
+    if (_stopped || newDifficulty != LevelDifficulty::Peaceful) return;
     std::lock_guard lock(EntitiesLock);
-    if (newDifficulty == LevelDifficulty::Peaceful)
-        DisposeAll([](EntityId id) { return !SpawnManagerExtentions::IsInPeacefulDifficulty(id); });
-    ForEachOfClass<DamageableEntity>(*this, [=](auto& entity) { entity.OnDifficultyChanged(newDifficulty); });
+    DisposeAll([](EntityId id) { return !SpawnManagerExtentions::IsInPeacefulDifficulty(id); });
 }
 
 void SpawnManagerBase::OnRenderDistanceChange(int, int) {
@@ -186,18 +188,29 @@ void SpawnManagerBase::OnTick(int64_t tick) {
     if (_stopped || _holds > 0) return;
     std::lock_guard tickLock(TickLocker);
     auto work = [&] {
-        for (Entity* entity : _entities) {
-            LogErrorsOf([&] {
-                if (!IsDrivenHere(*entity) || entity->CheckSkipTick()) return;
-                entity->CheckVisibility();
-                entity->OnTick(tick);
-            });
-        }
+        for (Entity* entity : _entities) LogErrorsOf([&] { TickEntity(*entity, tick); });
+        if (Rules::IsHost(*Container->GameData())) TellGuests(tick);
         DeliverMessages();
         _entities.Save([this](Entity& entity) { LogErrorsOf([&] { RaiseInited(entity); }); });
     };
     TryLockAndRun(EntitiesLock, work, LockTimeout);
     if (tick % TicksBetweenAdmissions == 0) AdmitThoseWhoWait();
+}
+
+void SpawnManagerBase::TickEntity(Entity& entity, int64_t tick) {
+    if (entity.IsDummy()) return entity.Dummy()->DummyTick();
+    if (!IsDrivenHere(entity) || entity.CheckSkipTick()) return;
+    entity.CheckVisibility();
+    entity.OnTick(tick);
+}
+
+// A few of them each tick.
+void SpawnManagerBase::TellGuests(int64_t tick) {
+    for (int64_t number = tick; Entity * entity : _entities) {
+        if (number % TicksBetweenRecords == 0) LogErrorsOf([&] { Peers().SendChanges(*entity); });
+        // Who has come meanwhile may not have heard.
+        if (number++ % TicksBetweenPlaces == 0) entity->NetTrPosition = Utils::ToV3(Vector3i::Undefined);
+    }
 }
 
 void SpawnManagerBase::EntityPositionChanged(Vector3i pos, LivingCreature& entity) {
@@ -241,15 +254,14 @@ bool SpawnManagerBase::IsSeenByOthers(const Entity& entity) const {
 }
 
 void SpawnManagerBase::UpdateEntity(Entity& entity) {
+    if (entity.IsDummy()) return entity.Dummy()->DummyUpdate();
     if ((MayDoze(entity) && !IsSeenByOthers(entity)) || !IsDrivenHere(entity)) return;
     const auto* creature = dynamic_cast<const LivingCreature*>(&entity);
-    if (!creature) {
+    // What flew still has to come down.
+    if (!creature || !creature->IsDead() || (creature->CanSoar() && !SpawnManagerExtentions::IsFish(entity.Id())))
         entity.OnUpdate();
-        SendEntityPositionToNet(entity);
-    } else if (!creature->IsDead() || (creature->CanSoar() && !SpawnManagerExtentions::IsFish(entity.Id()))) {
-        // What flew still has to come down.
-        entity.OnUpdate();
-    }
+    // Who walks says where to.
+    if (!creature || creature->Vehicle()) SendEntityPositionToNet(entity);
 }
 
 void SpawnManagerBase::SendEntityPositionToNet(Entity& entity) {
@@ -260,7 +272,7 @@ void SpawnManagerBase::SendEntityPositionToNet(Entity& entity) {
         return;
     entity.NetTrPosition = entity.Position();
     entity.NetRotY = yaw;
-    Container->Network()->Peer2PeerManager()->EntityRpc().SendUpdateEntityPosition(entity);
+    Peers().SendUpdateEntityPosition(entity);
 }
 
 // --- Who is there
@@ -288,9 +300,7 @@ void SpawnManagerBase::RemoveEntity(Chunk* chunk, Entity* entity, bool ignoreSto
 
 Entity* SpawnManagerBase::GetEntity(const Guid& guid) const {
     std::lock_guard lock(EntitiesLock);
-    for (Entity* entity : _entities)
-        if (entity->Guid() == guid) return entity;
-    return nullptr;
+    return _entities.Find(guid);
 }
 
 std::vector<Entity*> SpawnManagerBase::GetChunkEntities(Chunk* chunk) {

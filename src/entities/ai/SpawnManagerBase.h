@@ -28,6 +28,7 @@ class AwaitedEntities;
 struct AwaitedEntity;
 class Chunk;
 class Entity;
+class EntityCallbacks;
 struct EntityData;
 struct EntityGuidMapData;
 class ICreatureController;
@@ -149,8 +150,10 @@ public:
     virtual void DisposeEntity(Chunk* chunk, Entity* entity, DisposeFlags flags = {});
     // All that stand nearer than monsters may come by themselves, but for zombie villagers, who can be cured.
     void DisposeMonstersNear(Vector3i place);
-    // Hosted worlds have nothing that swims or flies.
+    // Hosted worlds have nothing that swims or flies: it waits until they close.
     void Peer2PeerDispose();
+    // A guest was away: of the host's he sees what is told anew.
+    void DismissCopies();
 
     // --- Natural spawning
 
@@ -226,6 +229,8 @@ protected:
     // Brings an awaited one to life as soon as there is a place for it. Null when it has to wait.
     Entity* Admit(const std::shared_ptr<const AwaitedEntity>& ticket, SpawnFlags flags);
 
+    EntityCallbacks& Peers() const;
+
     IServiceLocator* Container;
     EntityRegistry _entities;
     std::unique_ptr<SpawnManagerActor> _spawnManagerActor;
@@ -257,7 +262,9 @@ private:
 
     bool IsDrivenHere(const Entity& entity) const;
     bool IsSeenByOthers(const Entity& entity) const;
+    void TickEntity(Entity& entity, int64_t tick);
     void UpdateEntity(Entity& entity);
+    void TellGuests(int64_t tick);
     void DeliverMessages();
     void Register(Entity& entity);
     void DisposeAll(bool (*matches)(EntityId));

@@ -15,26 +15,13 @@
 #include "frame/settings/IGameSettings.h"
 #include "network/p2p/EntityCallbacks.h"
 #include "network/p2p/INetworkContainer.h"
-#include "network/p2p/IPlayerManager.h"
 #include "network/p2p/Peer2PeerManager.h"
-#include "player/INetworkPlayer.h"
 #include "shared/util/EnumNames.h"
 #include "world/persistence/LostRecords.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
-
-// So that it notices at once who is there.
-static void FaceNearestPlayer(EntityData& creature, const IPlayerManager& players) {
-    const Engine::Vector3 place = Utils::ToV3(creature.Pos);
-    const std::vector<INetworkPlayer*> here = players.GetPlayersHere();
-    const auto nearest = std::ranges::min_element(
-        here, {}, [&](const INetworkPlayer* player) { return SquareDistanceTo(player->TrPosition(), place); });
-    if (nearest == here.end()) return;
-    const Engine::Vector3 way = ((*nearest)->TrPosition() - place) * Engine::Vector3(1, 0, 1);
-    if (way != Engine::Vector3::Zero) creature.Rotation = Engine::Quat::LookRotation(way).EulerAngles().y;
-}
 
 SpawnManagerClient::SpawnManagerClient(IServiceLocator* container) : SpawnManagerBase(container) {
     Attach();
@@ -81,12 +68,13 @@ void SpawnManagerClient::SpawnEntityByPlayer(Chunk* chunk, EntityData entityData
     if (!HasRoom(offsets, entityData.Pos) ||
         IsSolid(entityData.Pos + RoundToV3i(turn * GetHeadPosition(entityData.Id))))
         return;
-    FaceNearestPlayer(entityData, *Container->Network()->PlayerManager());
 
     const bool isGuest = Rules::IsGuest(*Container->GameData());
     if (isGuest && flags.sendToServer) {
         if (entityData.Guid == Guid::Empty) entityData.Guid = Guid::NewGuid();
-        return Container->Network()->Peer2PeerManager()->EntityRpc().SendSpawnEntity(chunk, entityData, true);
+        Peers().SendSpawnEntity(chunk, entityData, true);
+        if (callback) callback();
+        return;
     }
     // Making room may have moved it over the border.
     if (Chunk* home = world.GetChunk(entityData.Pos)) chunk = home;

@@ -61,13 +61,6 @@ bool SuitsKind(EntityId id, IServiceLocator& container, Chunk& chunk, Vector3i l
     }
 }
 
-// Also one that no tick has met yet.
-bool IsThere(IWorld& world, const Guid& guid) {
-    return std::ranges::any_of(world.GetAllChunks(), [&](Chunk* chunk) {
-        return std::ranges::count(chunk->Entities().Items(), guid, &Entity::Guid) > 0;
-    });
-}
-
 }  // namespace
 
 // A spawn on its way to the main thread.
@@ -106,14 +99,12 @@ Entity* SpawnManagerBase::Admit(const AwaitedEntities::Ticket& ticket, SpawnFlag
 
 void SpawnManagerBase::AwaitPlace(const AwaitedEntities::Ticket& ticket) {
     _waiting.push_back(ticket);
-    if (Rules::IsHost(*Container->GameData()))
-        Container->Network()->Peer2PeerManager()->EntityRpc().SendAbsence(ticket->Record.Guid);
+    if (Rules::IsHost(*Container->GameData())) Peers().SendAbsence(ticket->Record.Guid);
 }
 
 void SpawnManagerBase::TellWhoWaitsIn(Chunk2i column) const {
     for (const AwaitedEntities::Ticket& ticket : _waiting)
-        if (ticket->Address == column && Awaited().Holds(ticket))
-            Container->Network()->Peer2PeerManager()->EntityRpc().SendAbsence(ticket->Record.Guid);
+        if (ticket->Address == column && Awaited().Holds(ticket)) Peers().SendAbsence(ticket->Record.Guid);
 }
 
 // The ticket of a column that has left meanwhile isn't held any more. A companion comes to where the player is now.
@@ -154,6 +145,8 @@ void SpawnManagerBase::ScheduleArrival(Arrival arrival) {
 SpawnManagerBase::Fate SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
     using enum Fate;
     auto& [entity, address, record, flags, ticket] = arrival;
+    const bool isGuide = record.Id == EntityId::Blueprint;
+    if (isGuide && flags.dummy) return Refused;  // it guides only who planned it
     // Its column may have left and come back, with a newer record of it.
     if (ticket && !Awaited().Holds(ticket)) return Refused;
     Chunk* chunk = Container->World()->GetChunk(address);
@@ -162,31 +155,26 @@ SpawnManagerBase::Fate SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
     // The world may have become peaceful while it was on its way.
     if (!IsAdmitted(record.Id)) return Refused;
     if (record.Guid == Guid::Empty) record.Guid = Guid::NewGuid();
-    if (ticket && std::ranges::count(chunk->Entities().Items(), record.Guid, &Entity::Guid) > 0) return Refused;
-
-    const GameData& game = *Container->GameData();
-    auto tellPeers = [&](bool isClientSpawn) {
-        Container->Network()->Peer2PeerManager()->EntityRpc().SendSpawnEntity(chunk, arrival.Record, isClientSpawn);
-    };
-    if (!HasPlaceFor(record.Id)) return Waits;
-    if (Rules::IsGuest(game) && !flags.dummy) {
-        tellPeers(true);
+    // What the host told of may have come with a column, too, and is older there.
+    if (Entity* known = GetEntity(record.Guid)) {
+        if (known->IsDummy() && !ticket) known->ShowRecord(record);
         return Refused;
     }
-    // What the host told of may have come with a column, too.
-    if (Rules::IsGuest(game) && (IsThere(*Container->World(), record.Guid) ||
-                                 Container->Network()->Peer2PeerManager()->EntityRpc().IsAbsent(record.Guid)))
+
+    const GameData& game = *Container->GameData();
+    if (!HasPlaceFor(record.Id)) return Waits;
+    if (Rules::IsGuest(game) && !flags.dummy && !isGuide) {
+        Peers().SendSpawnEntity(chunk, record, true);
         return Refused;
+    }
+    if (Rules::IsGuest(game) && Peers().IsAbsent(record.Guid, address)) return Refused;
     entity->Init(chunk, record, {});
     // Also when the manager was stopped meanwhile: the entity is there, and moves once that starts again.
     chunk->Entities().Add(entity);
     // If its column began to leave just now, the last save has its record.
     if (!IsStable(chunk) || chunk->WorldPos() != address) return Waits;
     chunk->MarkAsChanged(true);
-    if (Rules::IsHost(game)) {
-        record.AdditionalData = entity->AdditionalData;
-        tellPeers(false);
-    }
+    if (Rules::IsHost(game)) Peers().SendChanges(*entity);
     Register(*entity);
     if (chunk->Biome()) StatisticsController::Instance().ObligateSpawn(record.Id, chunk->Biome()->BiomeId());
     if (flags.sendAnalytics) {
@@ -283,8 +271,10 @@ bool SpawnManagerBase::EntityCanStand(EntityId id, const Chunk& chunk, Vector3i 
 // --- Going
 
 void SpawnManagerBase::DisposeEntity(Chunk* chunk, Entity* entity, DisposeFlags flags) {
-    if (Rules::IsHost(*Container->GameData()))
-        Container->Network()->Peer2PeerManager()->EntityRpc().SendDisposeEntity(*entity, flags.needRemoving);
+    if (Rules::IsHost(*Container->GameData())) {
+        if (!flags.saving) Peers().SendChanges(*entity);
+        Peers().SendDisposeEntity(*entity, flags.needRemoving);
+    }
     Discard(chunk, *entity, flags);
 }
 
@@ -313,10 +303,19 @@ void SpawnManagerBase::DisposeMonstersNear(Vector3i place) {
 }
 
 void SpawnManagerBase::Peer2PeerDispose() {
-    if (_stopped) return;
     if (!EntitiesLock.TryLockFor(LockTimeout)) return DebugVantor::LogError("Lock failed");
     std::lock_guard lock(EntitiesLock, std::adopt_lock);
-    DisposeAll(StaysOutOfHostedWorlds);
+    for (Entity* entity : _entities.WithNewcomers()) {
+        if (!StaysOutOfHostedWorlds(entity->Id()) || !entity->Chunk()) continue;
+        _waiting.push_back(Awaited().Add({entity->Chunk()->WorldPos(), entity->GetEntityData()}));
+        DisposeEntity(entity->Chunk(), entity);
+    }
+}
+
+void SpawnManagerBase::DismissCopies() {
+    std::lock_guard lock(EntitiesLock);
+    for (Entity* entity : _entities.WithNewcomers())
+        if (entity->IsDummy()) DisposeEntity(entity->Chunk(), entity);
 }
 
 void SpawnManagerBase::DisposeAll(bool (*matches)(EntityId)) {

@@ -6,6 +6,7 @@
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
 #include "player/ItemHandling.h"
+#include "tileentities/ContentsLock.h"
 
 namespace Vantor::Cubora {
 
@@ -30,8 +31,8 @@ std::shared_ptr<Item> CrossbowHelper::LayDown(std::shared_ptr<Item> stack, IPlay
     const auto load = Rules::IsShared(*container.GameData()) ? GetProjectile(*stack) : nullptr;
     if (!load) return stack;
     load->SetStackCount(1);
-    const bool isEndless = stack->ItemProperties.Enchantment.Has(EnchantmentType::Infinity);
-    if (!isEndless) Helper::TakeItemToBackpack(player, load, container);
+    if (!stack->ItemProperties.Enchantment.Has(EnchantmentType::Infinity))  // it cost none
+        ContentsLock::Afterwards([&player, &container, load] { Helper::TakeItemToBackpack(player, load, container); });
     return GetDisarmedCrossbow(stack.get());
 }
 

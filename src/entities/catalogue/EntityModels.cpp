@@ -55,25 +55,23 @@ std::unique_ptr<ICreatureController> Make(IServiceLocator* container) {
 struct ThingKind {
     EntityId id;
     Create create;
-    // Null where the dummies are like the others.
+    // Null for what is the same for a guest: it flies by itself, or somebody else moves it.
     Create createDummy = nullptr;
 };
 
 struct CreatureKind {
     EntityId id;
     std::unique_ptr<ICreatureController> (*createBrains)(IServiceLocator* container);
-    // Its dummies keep these brains.
-    bool thinksAsDummy = false;
 };
 
 constexpr ThingKind ThingKinds[] = {
     {EntityId::PrimedTNT, Thing<PrimedTNT>, Thing<PrimedTNTDummy>},
     {EntityId::Blueprint, Thing<BlueprintEntity>},
-    {EntityId::Boat, Thing<Boat>},
-    {EntityId::Cart, Thing<Cart>},
-    {EntityId::CartChest, Thing<CartChest>},
-    {EntityId::CartHopper, Thing<CartHopper>},
-    {EntityId::CartTNT, Thing<CartTNT>},
+    {EntityId::Boat, Thing<Boat>, Thing<Boat>},
+    {EntityId::Cart, Thing<Cart>, Thing<Cart>},
+    {EntityId::CartChest, Thing<CartChest>, Thing<CartChest>},
+    {EntityId::CartHopper, Thing<CartHopper>, Thing<CartHopper>},
+    {EntityId::CartTNT, Thing<CartTNT>, Thing<CartTNT>},
     {EntityId::Fireball, Thing<Fireball>},
     {EntityId::Rocket, Thing<Rocket>},
     {EntityId::SpectatorBoy, RemotePlayer},
@@ -81,9 +79,9 @@ constexpr ThingKind ThingKinds[] = {
 };
 
 constexpr CreatureKind CreatureKinds[] = {
-    {EntityId::Trader, Make<Villager>, true},
-    {EntityId::Distributor, Make<Distributor>, true},
-    {EntityId::Shopkeeper, Make<Shopkeeper>, true},
+    {EntityId::Trader, Make<Villager>},
+    {EntityId::Distributor, Make<Distributor>},
+    {EntityId::Shopkeeper, Make<Shopkeeper>},
     {EntityId::TraderBaby, Make<Villager>},
     {EntityId::ZombieBaby, Make<Zombie>},
     {EntityId::ZombieTraderBaby, Make<ZombieTrader>},
@@ -125,16 +123,27 @@ constexpr CreatureKind CreatureKinds[] = {
     {EntityId::Creebez, Make<Creebez>},
 };
 
+std::unique_ptr<Entity> CreateCreature(IServiceLocator* container, EntityId id, bool dummy) {
+    auto creature = std::make_unique<LivingCreature>(container, id);
+    if (dummy) creature->MakeDummy();
+    auto brains = CreateBrainsOfKind(container, id);
+    if (!brains)
+        brains = std::make_unique<DummyBrains>(Make<CreatureBrains>(container));
+    else if (dummy)
+        brains = std::make_unique<DummyBrains>(std::move(brains));
+    creature->SetController(std::move(brains));
+    return creature;
+}
+
 }  // namespace
 
 std::unique_ptr<Entity> CreateEntityModel(IServiceLocator* container, EntityId id, bool dummy) {
-    if (const auto* thing = std::ranges::find(ThingKinds, id, &ThingKind::id); thing != std::end(ThingKinds))
-        return (dummy && thing->createDummy ? thing->createDummy : thing->create)(container, id);
-    const auto* kind = std::ranges::find(CreatureKinds, id, &CreatureKind::id);
-    const bool thinks = kind != std::end(CreatureKinds) && (!dummy || kind->thinksAsDummy);
-    auto creature = std::make_unique<LivingCreature>(container, id);
-    creature->SetController(thinks ? kind->createBrains(container) : Make<DummyBrains>(container));
-    return creature;
+    const auto* thing = std::ranges::find(ThingKinds, id, &ThingKind::id);
+    if (thing == std::end(ThingKinds)) return CreateCreature(container, id, dummy);
+    if (!dummy || !thing->createDummy) return thing->create(container, id);
+    auto copy = thing->createDummy(container, id);
+    copy->MakeDummy();
+    return copy;
 }
 
 std::unique_ptr<ICreatureController> CreateBrainsOfKind(IServiceLocator* container, EntityId id) {

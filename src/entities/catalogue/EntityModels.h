@@ -9,10 +9,10 @@ class Entity;
 class ICreatureController;
 class IServiceLocator;
 
-// A new entity of a kind: an object of the kind's own class, or a creature with the kind's brains. With `dummy` it only
-// follows what the host of the world tells, where its kind can do so.
+// A new entity of a kind: an object of the kind's own class, or a creature with the kind's brains. With `dummy` it is a
+// guest's copy.
 std::unique_ptr<Entity> CreateEntityModel(IServiceLocator* container, Orbweave::EntityId id, bool dummy);
 // Null for a kind without brains of its own.
-std::unique_ptr<ICreatureController> CreateBrainsOfKind(IServiceLocator* container, Orbweave::EntityId id);  // spare
+std::unique_ptr<ICreatureController> CreateBrainsOfKind(IServiceLocator* container, Orbweave::EntityId id);
 
 }  // namespace Vantor::Cubora

@@ -11,7 +11,6 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "world/processes/ExplosionManager.h"
-#include "world/render/IParticleManager.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -76,18 +75,6 @@ bool PrimedTNT::ProduceImpact(float, Engine::Vector3 dir, Item*, DamageType dama
     const bool isBlast = damageType == DamageType::Blast || damageType == DamageType::RocketBlast;
     if (isBlast && !IsDisposed() && Container->World()->GetChunk(VoxelPosition())) Propel(dir, BlastPushOnTNT);
     return false;
-}
-
-// --- A guest's copy
-
-void PrimedTNTDummy::Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOptions options) {
-    _dummy.emplace(*this, Container);
-    PrimedTNT::Init(chunk, entityData, options);
-}
-
-void PrimedTNTDummy::PlayExplosion() {
-    Container->SoundsManager()->PlayExplosionSound(Position());
-    Container->ParticleManager()->ShowTNT(Position());
 }
 
 }  // namespace Vantor::Cubora

@@ -1,10 +1,8 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "entities/Entity.h"
-#include "entities/views/EntityDummyBehaviour.h"
 
 namespace Vantor::Cubora {
 
@@ -42,15 +40,8 @@ class PrimedTNTDummy : public PrimedTNT {
 public:
     explicit PrimedTNTDummy(IServiceLocator* container) : PrimedTNT(container) {}
 
-    void Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOptions options) override;
-    void OnTick(int64_t) override { Flash(); }
-    void OnUpdate() override { _dummy.value().DummyUpdate(); }
+    void ShowTick() override { Flash(); }
     bool ProduceImpact(float, Engine::Vector3, Item*, DamageType, Entity*) override { return false; }
-    // The host's has gone off.
-    void PlayExplosion();
-
-private:
-    std::optional<EntityDummyBehaviour> _dummy;
 };
 
 }  // namespace Vantor::Cubora

@@ -75,9 +75,9 @@ public:
     virtual int BurningTimeReduction() const = 0;
     // Ticks that each breath lasts longer.
     virtual int UnderwaterBreathingTime() const = 0;
-    virtual float RejectDrowningDamageChance() const = 0;
+    virtual float RejectDrowningDamageChance() const = 0;  // spare
     virtual float UnderwaterVisionDistance() const = 0;
-    virtual float UnderwaterMovementSpeedBoost() const = 0;
+    virtual float UnderwaterMovementSpeedBoost() const = 0;  // spare
     // Digs under water without penalty.
     virtual bool AquaAffinity() const = 0;
     virtual bool IsThorns() const = 0;

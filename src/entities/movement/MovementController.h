@@ -48,6 +48,8 @@ public:
     MovementController(IMovable& movable, const MovementBaseData& baseData, IServiceLocator* container, bool isFat);
     // From here on it moves and tells nobody.
     void Dispose();
+    // It keeps nothing that a new life must be without.
+    void ResetParameters() {}  // spare
 
     // --- Moving
     // One frame's step. `move` stands in for what the input asks. With `needConfirm` the carrier stays where it is

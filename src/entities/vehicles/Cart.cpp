@@ -35,6 +35,7 @@ void Cart::Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOptions 
     VehicleBase::Init(chunk, entityData, options);
 
     Place(_pos);
+    NetTrPosition = Position();
     View()->JumpToPosition();
     SeatStoredPlayers(entityData.StrData);
     _enableUpdate = true;

@@ -43,7 +43,7 @@ public:
 
     // --- Where it is
     // The point that runs through the middles of the rails' cells; its Position is that of its wheels.
-    Vector3 ExactPosition() const override { return _pos; }
+    Vector3 ExactPosition() const override { return IsDummy() ? Position() : _pos; }
     Vector3 Velocity() const { return _inp; }
     bool IsOnRail() const { return _railType != RailType::None; }
     Engine::Box BoundBox() const override;
@@ -96,7 +96,6 @@ private:
     bool IsLevel() const;
 
     // The steps of a frame
-    void FollowHost();
     void Roll();
     void GetSurrounding();
     void Drift();

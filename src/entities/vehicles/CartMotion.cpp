@@ -7,7 +7,6 @@
 #include "entities/LivingCreature.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/movement/MovementController.h"
-#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "world/blocks/Drift.h"
 #include "world/blocks/Is.h"
@@ -83,16 +82,11 @@ bool Cart::IsLevel() const {
 void Cart::OnUpdate() {
     if (!_enableUpdate || Engine::Clock::Delta() <= 0) return;  // friction counts frames
     _prevpos = _curpos;
-    Rules::RunsCreatures(*Container->GameData()) ? Roll() : FollowHost();
+    Roll();
     if (IsDisposed()) return;
     _curpos = RoundToV3i(_pos);
     MovementController().UpdateInPlace();
     Moved(_pos, _curpos != _prevpos);
-}
-
-void Cart::FollowHost() {
-    SetPosition(_pos = NetTrPosition);
-    SetLook(NetRotY);
 }
 
 void Cart::Roll() {

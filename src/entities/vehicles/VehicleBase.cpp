@@ -83,7 +83,7 @@ void VehicleBase::DoUsableActionCore(Item*, IPlayerController& player) {
 }
 
 bool VehicleBase::TakesRiders() const {
-    return Tick() >= _addPassengerCooldown && !IsCrashed();
+    return !IsDummy() && Tick() >= _addPassengerCooldown && !IsCrashed();
 }
 
 void VehicleBase::StartBoardingPause() {
@@ -168,7 +168,7 @@ bool VehicleBase::TakeDamage(float damage, DamageType damageType, const Cubora::
 }
 
 void VehicleBase::Break() {
-    if (!Rules::RunsCreatures(*Container->GameData())) return;
+    if (IsDummy()) return;
     SetCurHealth(0);
     OnDead();
 }

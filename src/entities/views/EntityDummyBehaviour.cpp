@@ -1,49 +1,62 @@
 #include "entities/views/EntityDummyBehaviour.h"
 
-#include "common/Utils.h"
-#include "engine/core/Transform.h"
+#include <utility>
+
+#include "engine/core/Engine.h"
 #include "entities/LivingCreature.h"
-#include "entities/views/CellLight.h"
+#include "entities/movement/MovementController.h"
 #include "entities/views/EntityGo.h"
-#include "world/blocks/Is.h"
 #include "world/storage/Chunk.h"
-#include "world/storage/VoxelPtr.h"
 
 namespace Vantor::Cubora {
 
-EntityDummyBehaviour::EntityDummyBehaviour(Entity& entity, IServiceLocator* container)
-    : _entity(entity), _container(container) {
-    entity.IsDummy = true;
+namespace {
+
+// --- Blocks
+constexpr float ArrivedWithin = 0.3f, SmallestStep = 0.1f;
+
+constexpr float LongestHalt = 3;  // seconds
+
+}  // namespace
+
+void EntityDummyBehaviour::DummyTick() {
+    _entity.CheckVisibility();
+    _entity.ShowTick();
 }
 
 void EntityDummyBehaviour::DummyUpdate() {
-    constexpr float SqrArrivedDistance = 0.1f;
-    const Engine::Vector3 target = _entity.NetTrPosition;
     auto* creature = dynamic_cast<LivingCreature*>(&_entity);
-    if (!creature || creature->IsDead())
+    if (!IsStable(_entity.Chunk()) || (creature && creature->IsDead())) return;
+    const Engine::Vector3 goal = _entity.NetTrPosition;
+    const float way = Distance(goal, _entity.Position());
+    if (!creature || _entity.NetIsPose || way > FarthestWalk || IsHeldUp(way))
         TakeHostsPose();
-    else if ((target - creature->Position()).SqrLength() > SqrArrivedDistance)
-        creature->MoveOnTarget(target, {.needRun = creature->NetNeedRun});
+    else if (way > ArrivedWithin)
+        creature->MoveOnTarget(goal, {.needRun = creature->NetNeedRun});
     else
-        creature->LookAtTarget(target, 1);
-    if (_entity.IsVisible()) SetLight();
+        creature->MoveIdle();
+}
+
+// The host's found another way.
+bool EntityDummyBehaviour::IsHeldUp(float way) {
+    const float now = Engine::Clock::Now();
+    if (std::exchange(_goal, _entity.NetTrPosition) != _goal || way < _nearest - SmallestStep) {
+        _nearest = way;
+        _nearestSince = now;
+    }
+    return way > ArrivedWithin && now - _nearestSince > LongestHalt;
 }
 
 void EntityDummyBehaviour::TakeHostsPose() {
-    _entity.SetPosition(_entity.NetTrPosition);
-    if (!_entity.View()) return;
-    Engine::Transform& view = _entity.View()->GetTransform();
-    const Engine::Vector3 angles = view.EulerAngles();
-    view.SetEulerAngles({angles.x, _entity.NetRotY, angles.z});
-    _entity.SetRotation(view.Rotation());
-}
-
-void EntityDummyBehaviour::SetLight() {
-    const Vector3i position = Utils::ToV3i(_entity.NetTrPosition);
-    if (position.y < 0 || position.y >= Chunk::SIZE_Y) return;
-    VoxelPtr cell(*_container, position);
-    if (Is::Liquid(cell.BlockData().ItemId())) cell.GoUp();
-    if (cell.HasValue()) _entity.SetLight(VisualLightOf(cell, *_container));
+    if (_entity.NetIsPose) _entity.SetLook(_entity.NetRotY);
+    const Engine::Vector3 place = _entity.NetTrPosition, before = _entity.Position();
+    if (place == before) return;
+    const Vector3i cell = _entity.VoxelPosition();
+    _entity.SetPosition(place);
+    _entity.MovementController().UpdateInPlace();
+    // Only so that its column lists it.
+    if (_entity.VoxelPosition() != cell) _entity.Entity::OnVoxelPositionChanged(_entity.VoxelPosition());
+    if (Distance(place, before) > FarthestWalk && _entity.View()) _entity.View()->JumpToPosition();
 }
 
 }  // namespace Vantor::Cubora

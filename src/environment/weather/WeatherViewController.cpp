@@ -45,7 +45,7 @@ void WeatherViewController::OnEjectedGame() {
 
 void WeatherViewController::OnWeatherEvent(WeatherType type) {
     _isHeld = type != WeatherType::Automatic && IServiceLocator::Current().WeatherController()->CreativeMode();
-    type == WeatherType::Automatic ? ChooseWeather() : SetWeather(type);
+    type == WeatherType::Automatic ? ChooseWeather() : SetWeather(_isAway ? WeatherType::WaitForEvent : type);
 }
 
 void WeatherViewController::ChooseWeather() {
@@ -65,13 +65,10 @@ void WeatherViewController::SetWeather(WeatherType type) {
 
 // After loading, and after each change of dimension.
 void WeatherViewController::OnWorldBuilded() {
-    const WeatherType current = IServiceLocator::Current().WeatherController()->WeatherType();
-    if (!IsInUpperWorld()) {
-        if (!_weatherLeftBehind) _weatherLeftBehind = _weatherType;
-        if (current != WeatherType::WaitForEvent) SetWeather(WeatherType::WaitForEvent);
-    } else if (auto left = std::exchange(_weatherLeftBehind, std::nullopt); left && left != current) {
-        SetWeather(*left);
-    }
+    const bool wasAway = std::exchange(_isAway, !IsInUpperWorld());
+    if (!_isAway && !wasAway) return;
+    SetWeather(WeatherType::WaitForEvent);
+    if (!_isAway) IServiceLocator::Current().WeatherController()->Resume();
 }
 
 void WeatherViewController::OnLightningAppeared(LightningType type, Vector3i position, bool force) {

@@ -53,7 +53,7 @@ private:
     const IClientPlayerController* _player;
     LightningController _lightning;
     WeatherType _weatherType = WeatherType::WaitForEvent;
-    std::optional<WeatherType> _weatherLeftBehind;  // while the player is in the Nether
+    bool _isAway = false;  // in the Nether, where nothing falls
     // Follows the climate once the player has stayed in it; empty where that must not take time.
     std::optional<WeatherType> _falling;
     int64_t _lastTickAtHome = 0;

@@ -38,7 +38,7 @@ static void LogError() {
 }
 
 EngineEvents::EngineEvents(IServiceLocator* container)
-    : _container(container), _time(container->GameData()->WorldData.Time) {
+    : _container(container), _time(container->GameData()->WorldData.Time), _serverTime(_time.load()) {
     _object = Engine::SceneObject::Create("EngineEvents");
     _object->AddComponent<Driver>()->events = this;
 }

@@ -51,8 +51,7 @@ private:
 
     IServiceLocator* const _container;
     Engine::Ref<Engine::SceneObject> _object;
-    std::atomic<int64_t> _time;
-    std::atomic<int64_t> _serverTime{0};
+    std::atomic<int64_t> _time, _serverTime;
     std::atomic<float> _engineTime{0}, _engineDeltaTime{0};
     std::atomic<bool> _paused{false};
     double _clock = 0, _nextTick = TickInterval;  // seconds since the start, finer than a float tells after hours

@@ -25,7 +25,7 @@ public:
     // Gets the tick counter's new value.
     virtual Signal<int64_t>& OnTick() = 0;
     // The tick counter jumped by so much.
-    virtual Engine::Event<int64_t>& OnTimeShift() = 0;
+    virtual Engine::Event<int64_t>& OnTimeShift() = 0;  // for tests
     virtual Engine::Event<>& OnStopEvents() = 0;
     virtual Engine::Event<>& ApplicationQuit() = 0;
 
@@ -43,7 +43,7 @@ public:
     virtual void SetTime(int64_t value) = 0;
 
     // Of worlds hosted by players: the host's counter on a client, the one last sent on the host.
-    virtual int64_t ServerTime() const = 0;
+    virtual int64_t ServerTime() const = 0;  // for tests
     virtual void SetServerTime(int64_t value) = 0;
 
     // The world is being left: no handler runs any more.

@@ -78,9 +78,9 @@ public:
     // With room for so many, or one that grows. Null once the application has closed.
     virtual MeshData* GetMeshData(int minVertexCount) = 0;
     virtual void Put(MeshData* meshData) = 0;
-    virtual ArrayList<Engine::Vector3>* GetVector3ArrayList(int minCapacity) = 0;
+    virtual ArrayList<Engine::Vector3>* GetVector3ArrayList(int minCapacity) = 0;  // for tests
     virtual void Put(ArrayList<Engine::Vector3>* list) = 0;
-    virtual ArrayList<int>* GetIntArrayList(int minCapacity) = 0;
+    virtual ArrayList<int>* GetIntArrayList(int minCapacity) = 0;  // for tests
     virtual void Put(ArrayList<int>* list) = 0;
 
     // --- Buffers of at least that many bytes, with whatever they held before; any thread.
@@ -147,8 +147,8 @@ public:
     virtual const EntityGoPools& EntityGo() const = 0;
     virtual Pool::ObjectPool<Chunk>* Chunks() const = 0;
     virtual Pool::ConditionalObjectPool<MeshData>* MeshDatas() const = 0;
-    virtual Pool::ConditionalObjectPool<ArrayList<Engine::Vector3>>* Vector3ArrayList() const = 0;
-    virtual Pool::ConditionalObjectPool<ArrayList<int>>* IntArrayList() const = 0;
+    virtual Pool::ConditionalObjectPool<ArrayList<Engine::Vector3>>* Vector3ArrayList() const = 0;  // for tests
+    virtual Pool::ConditionalObjectPool<ArrayList<int>>* IntArrayList() const = 0;                  // for tests
     Pool::ObjectPool<ChunkletGO>* ChunkletGOs() const;
     Pool::ObjectPool<ItemGO>* ItemGOs() const;
     Pool::ObjectPool<MovingGO>* FallingGOs() const;

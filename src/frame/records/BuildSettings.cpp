@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "frame/records/Constants.h"
 #include "shared/util/EnumNames.h"
 
 namespace Vantor::Cubora {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/resources/Assets.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "shared/types/ItemId.h"
 
 namespace Vantor::Cubora {

@@ -1,20 +1,16 @@
 #pragma once
 #include <cstdint>
 
-#include "shared/types/CloneId.h"
+#include "frame/records/FixedConstants.h"
 #include "shared/types/Direction.h"
-#include "shared/types/Provider.h"
 #include "world/tables/Tile.h"
 
-// The game's tuning and layout. The names of shader values are in
-// ShaderProperties.h.
+// The game's tuning. A change builds anew whatever includes this, so headers include FixedConstants.h in its place
+// where they can. The names of shader values are in ShaderProperties.h.
 namespace Vantor::Cubora::Constants {
 
 // --- This build
-constexpr const char* GAME_NAME = "Ironholm";
 constexpr const char* ProtocolVersion = "5.0.5";
-constexpr Orbweave::CloneId CLONE = Orbweave::CloneId::Ironholm;
-constexpr Orbweave::Provider PROVIDER = Orbweave::Provider::Google;
 
 constexpr const char* SCENE_START = "Start";
 constexpr const char* SCENE_MENU = "Menu";
@@ -23,7 +19,6 @@ constexpr const char* SCENE_GAME_UI_TEMPLATE = "GameUI";
 constexpr const char* SCENE_MAIN_MENU_TEMPLATE = "MainMenu";
 
 // --- World
-constexpr int MaxWorldHeight = 128;
 constexpr int MAX_AVAILABLE_HEIGHT = 126;  // where blocks may still be built
 constexpr int SpawnSizeX = 2048;           // new worlds begin within this, a power of two
 constexpr int SpawnSizeZ = 2048;
@@ -46,9 +41,6 @@ constexpr int MaxHunger = 20;
 constexpr int MaxArmor = 20;
 constexpr int MaxOxygen = 20;
 constexpr float MaxExhaustion = 4;
-constexpr int HotbarSize = 8;
-constexpr int ArmorCount = 5;
-constexpr int BACKPACK_SIZE = 36;
 constexpr int CreativeBackpackMinSize = 40;  // spare
 constexpr int ValidAge = 12;                 // from which on the chat is open
 
@@ -67,16 +59,11 @@ constexpr float ITEM_VIEWER_MIN_HOLD_TIME = 0.25f;
 constexpr float ITEM_VIEWER_MAX_HOLD_TIME = 1;
 
 // --- Blocks, items and mechanisms
-constexpr int CHEST_SIZE = 27;
-constexpr int DROPPER_SIZE = 9;
-constexpr int HOPPER_SIZE = 5;
 constexpr int HOPPER_DELAY = 8;
 constexpr int PISTON_POWER = 12;
 constexpr int PISTON_VELOCITY = 8;
 constexpr int FALLING_VELOCITY = 10;
 constexpr int COBWEB_SLOW_DOWN_COEF = 20;
-constexpr uint8_t MaxRedstonePower = 15;
-constexpr uint8_t ItemSerializerVersion = 2;
 
 // What flies.
 constexpr int TRIDENT_LOYALTY_VELOCITY = 15;
@@ -120,11 +107,8 @@ constexpr int RenderDefaultHighAndroid = 17, RenderMinHighAndroid = 11, RenderMa
 
 // --- Rendering
 constexpr float TileSize = 1 / 32.0f;  // of the block atlas
-constexpr uint8_t MaxSkyLight = 15;
 constexpr int WorldScreenshotWidth = 640;
 constexpr int WorldScreenshotHeight = 480;
-constexpr const char* PreviewIconNameJpg = "icon.jpg";
-constexpr const char* PreviewIconName = "icon.png";
 
 // --- Furniture and blueprints
 constexpr int MaxFurnitureComplexity = 300;
@@ -142,9 +126,8 @@ constexpr int SimultiniousWebClientsDownloadsAllowed = 10;
 constexpr float Bytes2Megabytes = 1 / 1048576.0f;  // spare
 
 // --- Pools, preferences and play tests
-constexpr const char* PerformanceAfterTests = "PerformanceAfterTests";  // the key of the class that the player chose
-constexpr int MAX_TEST_DURATION_INTEGR = 120000;                        // spare
-constexpr const char* PlayTestUtilsInputDir = "PlayTestInput";          // spare
+constexpr int MAX_TEST_DURATION_INTEGR = 120000;                // spare
+constexpr const char* PlayTestUtilsInputDir = "PlayTestInput";  // spare
 
 // --- Read by nothing in this game: changing one changes nothing
 // The table is the same in every edition; these rows serve the phones' builds, the servers and the editor.

@@ -108,7 +108,7 @@ public:
     virtual ServicePtr<ILocalizationController> LocalizationController() const = 0;
     virtual ServicePtr<Cubora::DataCache> DataCache() const = 0;
     virtual ServicePtr<Cubora::SkinsManager> SkinsManager() const = 0;
-    virtual ServicePtr<Cubora::UpgradeController> UpgradeController() const = 0;
+    virtual ServicePtr<Cubora::UpgradeController> UpgradeController() const = 0;  // spare
     virtual ServicePtr<Cubora::WorldsSizeCalc> WorldsSizeCalc() const = 0;
     virtual ServicePtr<Cubora::ColoursDatabase> ColoursDatabase() const = 0;
     virtual ServicePtr<Cubora::ResourceManager> ResourceManager() const = 0;
@@ -158,7 +158,7 @@ public:
     ServicePtr<IClientPlayerController> LocalPlayer() const;
 
     // The chunks being written right now; the chunk serializer keeps it.
-    virtual std::vector<Orbweave::Chunk2i>* ChunksInSavingProcess() = 0;
+    virtual std::vector<Orbweave::Chunk2i>* ChunksInSavingProcess() = 0;  // spare
     // Whether the world being played is of any multiplayer kind.
     virtual bool InMultiplayerWorld() const = 0;
     // The local player's, or one that does nothing; never null in the game's own locator.
@@ -166,7 +166,7 @@ public:
     // The cells of the signal engine's stand-alone world; null in the game.
     virtual ServicePtr<TestRedstoneBlockHelper> TestBlockHelper() const = 0;
     // Throws in the game.
-    virtual void InitTestTools() = 0;
+    virtual void InitTestTools() = 0;  // for tests
 
     // --- Scopes and scenes; main thread.
     virtual void RegisterCommonComponents() = 0;

@@ -93,8 +93,8 @@ public:
     virtual void SetBrightness(float value) = 0;
     virtual bool FPSIndicator() const = 0;
     virtual void SetFPSIndicator(bool value) = 0;
-    virtual bool FPS60Enabled() const = 0;  // each start begins at 30 frames a second
-    virtual void SetFPS60Enabled(bool value) = 0;
+    virtual bool FPS60Enabled() const = 0;         // each start begins at 30 frames a second
+    virtual void SetFPS60Enabled(bool value) = 0;  // for tests
 
     // Limits that depend on the performance class. Of so many new chunks one gets animals.
     virtual int SpawnAnimalOnGen() const = 0;

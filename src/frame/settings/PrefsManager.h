@@ -1,5 +1,5 @@
 #pragma once
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/settings/PrefComponent.h"
 
 namespace Vantor::Cubora {

@@ -45,8 +45,8 @@ public:
     virtual int MainThreadTasksTimeBudget() const = 0;
     virtual void SetMainThreadTasksTimeBudget(int milliseconds) = 0;
     // Game seconds at the start of this frame's main-thread tasks.
-    virtual float CurrentTime() const = 0;
-    virtual bool IsMainThread() const = 0;
+    virtual float CurrentTime() const = 0;  // spare
+    virtual bool IsMainThread() const = 0;  // spare
 
     // Ends the pool when the locator says that the application has closed.
     virtual void OnServiceLocatorCreated() = 0;
@@ -55,7 +55,7 @@ public:
     // Drops every task that isn't completed, and returns once the workers have ended.
     virtual void StopPool() = 0;
     // Logs how many tasks went to the workers since the last call, and how many a second.
-    virtual void PrintPoolInformation() = 0;
+    virtual void PrintPoolInformation() = 0;  // spare
 };
 
 }  // namespace Vantor::Cubora

@@ -35,7 +35,7 @@ public:
 
     // Empty for what is missing.
     virtual std::string GetQuestName(int32_t questId) const = 0;
-    virtual std::string GetQuestEnglishName(int32_t questId) const = 0;
+    virtual std::string GetQuestEnglishName(int32_t questId) const = 0;  // spare
     virtual std::string GetQuestDescription(int32_t questId) const = 0;
     virtual std::string GetQuestConditionDescription(int32_t questId, int32_t index) const = 0;
 

@@ -109,6 +109,8 @@ void BaseProjectile::Launch(float speed, float elevation, float yaw, Vector3 dir
     _previousBlockPos = Vector3i::Undefined;
     TravelTime = 0;
     _isFlying = true;
+    const float level = std::hypot(dir.x, dir.z);
+    _launched = {speed, {-elevation, yaw, 0}, {dir.x, std::sqrt(std::max(1 - level * level, 0.0f)), dir.z}};
     Container.EjectedGame().Subscribe(this, &BaseProjectile::OnEjectedGame);
     Container.World()->PreSaveHook.Add(this, &BaseProjectile::FallBeforeSave);
 

@@ -44,6 +44,12 @@ public:
     void Shoot(float speed, Vector3 angle, Vector3 dir, ShotOptions options);
     // On the lower of the two arcs. False, and nothing flies, when the target is out of reach.
     bool ShootEntity(float speed, Vector3 start, Vector3 finish, ShotOptions options);
+    // How the same shot is told to others: speed, and angle and direction as Shoot takes them.
+    struct Aim {
+        float Speed = 0;
+        Vector3 Angle, Direction;
+    };
+    const Aim& Launched() const { return _launched; }
     void StopShootRoutine();
     bool IsFlying() const { return _isFlying; }
     void Dispose() override;
@@ -117,6 +123,7 @@ private:
 
     std::unique_ptr<Cubora::MovementController> _movementController;
     bool _isFlying = false;
+    Aim _launched;
     VoxelPtr _constrainVoxel;
     Vector3i _previousBlockPos;  // of the last hit test
     Pooled<Entity> _exclude1, _exclude2;

@@ -3,6 +3,8 @@
 #include "common/Vector3Extension.h"
 #include "entities/effects/IEffectManager.h"
 #include "environment/ISoundManager.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/PotionSet.h"
 #include "items/projectiles/Arrow.h"
@@ -10,6 +12,9 @@
 #include "items/projectiles/Cannonrider.h"
 #include "items/projectiles/SplashPotion.h"
 #include "items/projectiles/ThrownItems.h"
+#include "network/p2p/EntityCallbacks.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerManager.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/building/IBuildManager.h"
@@ -64,6 +69,14 @@ void ProjectileHelper::ShootProjectile(IServiceLocator& container, const Project
                        .firstBlocks = shot.firstBlocks,
                        .canDrop = true,
                        .isBobber = shot.isBobber});
+    TellFriends(container, *projectile, shot.shootPos);
+}
+
+void ProjectileHelper::TellFriends(IServiceLocator& container, const BaseProjectile& projectile,
+                                   Engine::Vector3 start) {
+    if (!Rules::IsHost(*container.GameData())) return;
+    const auto& [speed, angle, direction] = projectile.Launched();
+    container.Network()->Peer2PeerManager()->EntityRpc().SendShoot(projectile.ItemId, start, speed, angle, direction);
 }
 
 // --- What a hit does

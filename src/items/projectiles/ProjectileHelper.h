@@ -41,6 +41,8 @@ public:
                                                          IServiceLocator& container, bool cannonrider = false);
     // With its sounds, and all that it does where it lands.
     static void ShootProjectile(IServiceLocator& container, const ProjectileShot& shot);
+    // They see what a creature of the host has just shot.
+    static void TellFriends(IServiceLocator& container, const BaseProjectile& projectile, Engine::Vector3 start);
 
     // --- What a hit does
     // To a creature that lives; nothing for an item without a potion.

@@ -2,7 +2,6 @@
 
 #include "common/Vector3Extension.h"
 #include "entities/EntityData.h"
-#include "entities/IVehicle.h"
 #include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/RandomManager.h"
@@ -79,9 +78,8 @@ void EnderPearl::OnFlyFinished(bool reachDestination, Entity* entity, Vector3i b
 }
 
 void EnderPearl::ApplyItemEffect(const Entity* entity) {
-    PlayerMob& body = _thrower->PlayerMob();
-    if (body.Vehicle()) body.Vehicle()->RemoveCreature(body);
     _thrower->ProduceImpactInternal(EFFECT_DAMAGE, {}, nullptr, DamageType::EnderPearl, nullptr);
+    if (_thrower->PlayerMob().IsDead()) return;
     _thrower->Teleportation().TryTeleportTo(entity ? entity->VoxelPosition() : TargetPosition(),
                                             {.tryToFindValidPos = true});
 }

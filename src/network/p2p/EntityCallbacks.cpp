@@ -3,11 +3,12 @@
 #include "common/Utils.h"
 #include "engine/core/Engine.h"
 #include "entities/EntityData.h"
+#include "entities/LeadData.h"
 #include "entities/LivingCreature.h"
 #include "entities/TemplateManager.h"
 #include "entities/ai/ICreatureController.h"
 #include "entities/ai/SpawnManagerBase.h"
-#include "entities/catalogue/PrimedTNT.h"
+#include "entities/views/EntityDummyBehaviour.h"
 #include "entities/views/EntityGo.h"
 #include "environment/ISoundManager.h"
 #include "frame/records/Constants.h"
@@ -16,17 +17,21 @@
 #include "items/ItemSet.h"
 #include "items/projectiles/BaseProjectile.h"
 #include "items/projectiles/ProjectileHelper.h"
+#include "network/PlayerCodes.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/Blow.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/INetworkContainer.h"
+#include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/controllers/ChunkEventController.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/generation/GeneratorClientRemote.h"
+#include "world/render/IParticleManager.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -51,6 +56,7 @@ SpawnEntityEvent NewSpawn(Chunk2i column, const EntityData& record, bool isClien
     event.AgeLove = record.AgeLove;
     event.AdditionalData = record.AdditionalData;
     if (!record.vectorsData.empty()) event.Vector0 = DataMapper::Convert(record.vectorsData[0]);
+    if (record.LeadKnot && !record.LeadKnot->player) event.Vector0 = DataMapper::Convert(record.LeadKnot->FencePos);
     return event;
 }
 
@@ -66,8 +72,45 @@ EntityData RecordOf(const SpawnEntityEvent& event) {
         event.TemplateVariant >= 0 && size_t(event.TemplateVariant) < looks ? event.TemplateVariant : 0;
     record.AgeLove = event.AgeLove;
     record.AdditionalData = event.AdditionalData.value_or(std::vector<int32_t>());
-    record.vectorsData = {DataMapper::Convert(event.Vector0)};
+    const Engine::Vector3 vector = DataMapper::Convert(event.Vector0);
+    record.vectorsData = {vector};
+    if (vector != Engine::Vector3::Zero) record.LeadKnot = std::make_shared<LeadData>(LeadData{.FencePos = vector});
     return record;
+}
+
+// Of all that shows, and of its column, one number other than 0.
+size_t ShownRecordOf(const Entity& entity) {
+    size_t sum = 1;
+    const auto add = [&](auto value) { sum = sum * 31 + std::hash<decltype(value)>()(value); };
+    const Vector2i column = BlockHelper::WorldToChunkPosition(entity.VoxelPosition());
+    add(column.x);
+    add(column.z);
+    const auto* creature = dynamic_cast<const LivingCreature*>(&entity);
+    if (!creature) return sum;
+    for (const int32_t number : entity.AdditionalData) add(number);
+    add(creature->IsAdult());
+    add(creature->IsInLove());
+    if (const LeadData* lead = creature->LeadKnot.get(); lead && !lead->player)
+        for (const float side : {lead->FencePos.x, lead->FencePos.y, lead->FencePos.z}) add(side);
+    return sum;
+}
+
+// Other programs than this take whoever is told again for one more.
+void ForgetAtStrangers(const Guid& guid) {
+    for (const NetworkPlayerProxy* guest : IServiceLocator::Current().Network()->Peer2PeerManager()->GetPlayers()) {
+        int64_t connection = 0;
+        if (guest->IsOwner() || !guest->HasStrangersGame() || !Helper::CodePlayerId(guest->PlayerId, connection))
+            continue;
+        auto event = DisposeEntityEvent::Create(connection);
+        event.Guid = guid;
+        event.IsNeedRemoving = true;
+        event.Send();
+    }
+}
+
+// What goes up in smoke when the host no longer has it.
+bool HasGoneOff(const Entity& entity) {
+    return entity.Id() == EntityId::PrimedTNT || (entity.Id() == EntityId::Creeper && entity.AdditionalData.at(0) == 0);
 }
 
 // For this guest, or the one who tells the host.
@@ -81,6 +124,14 @@ bool IsBeingLoaded(Chunk2i column, int64_t sender) {
 Entity* Find(const Guid& guid) {
     SpawnManagerBase* spawner = IServiceLocator::Current().SpawnManager();
     return spawner ? spawner->GetEntity(guid) : nullptr;
+}
+
+// The host's is in that column, and looks so.
+void Show(Entity& copy, Chunk& column, const EntityData& record) {
+    copy.MoveToChunk(column);
+    if (Distance(copy.NetTrPosition, Utils::ToV3(record.Pos)) > EntityDummyBehaviour::FarthestWalk)
+        copy.NetTrPosition = Utils::ToV3(record.Pos);
+    copy.ShowRecord(record);
 }
 
 template <class E>
@@ -99,13 +150,29 @@ void EntityCallbacks::Listen() {
     HearEntityEvent<ShootEvent>(this);
     HearEntityEvent<DeathEntityEvent>(this);
     _early.clear();
-    _absent.clear();
+    _elsewhere.clear();
 }
 
 // --- Coming and going
 
 void EntityCallbacks::SendSpawnEntity(Chunk* chunk, const EntityData& entityData, bool isClientSpawn) {
-    if (IsStable(chunk) && !entityData.IsEmpty()) NewSpawn(chunk->WorldPos(), entityData, isClientSpawn).Send();
+    if (!IsStable(chunk) || entityData.IsEmpty()) return;
+    NewSpawn(chunk->WorldPos(), entityData, isClientSpawn).Send();
+    // It cost him something.
+    if (isClientSpawn) Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager()).SendWithRecord();
+}
+
+void EntityCallbacks::SendChanges(Entity& entity) {
+    const auto* creature = dynamic_cast<const LivingCreature*>(&entity);
+    if (creature && creature->IsDead()) return;
+    const size_t record = ShownRecordOf(entity);
+    const size_t before = std::exchange(entity.NetRecord, record);
+    if (before == record) return;
+    if (before) ForgetAtStrangers(entity.Guid());
+    // A long one may be listed in the column of its head.
+    const EntityData now = entity.GetEntityData();
+    const Chunk2i column(BlockHelper::WorldToChunkPosition(now.Pos), int16_t(now.dimension));
+    SendSpawnEntity(IServiceLocator::Current().World()->GetChunk(column), now, false);
 }
 
 void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
@@ -114,15 +181,16 @@ void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
     IServiceLocator& locator = IServiceLocator::Current();
     SpawnManagerBase* spawner = locator.SpawnManager();
     if (!locator.World() || !locator.LocalPlayer() || !spawner) return;
-    _absent.erase(event.Guid);
-    // It may have come with its column.
-    if (Entity* known = spawner->GetEntity(event.Guid)) {
-        if (!isHost) known->NetTrPosition = Utils::ToV3(event.Position);
-        return;
-    }
-    const EntityData record = RecordOf(event);
+    if (event.Position.y < 0 || event.Position.y >= Chunk::SIZE_Y) return;
+    EntityData record = RecordOf(event);
+    if (isHost) record.LeadKnot = nullptr;  // nobody hatches a lead
     const Chunk2i column(event.ChunkX, event.ChunkZ, int16_t(event.Dimension));
     Chunk* chunk = locator.World()->GetChunk(column);
+    Entity* known = spawner->GetEntity(event.Guid);
+    if (isHost && known) return;
+    _elsewhere.erase(event.Guid);
+    if (known && IsStable(chunk)) return Show(*known, *chunk, record);
+    if (known) spawner->DisposeEntity(known->Chunk(), known);
     if (IsStable(chunk) && locator.LocalPlayer()->PlayerData()->DimensionType == event.Dimension) {
         if (event.IsClientSpawn)
             spawner->SpawnEntity(chunk, record, {.dummy = true});
@@ -130,6 +198,8 @@ void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
             spawner->ObligateSpawn(chunk, record, {.dummy = true});
     } else if (!IsStable(chunk) && _early.size() < MostEarly && IsBeingLoaded(column, event.RaisedBy)) {
         _early.push_back({event, Engine::Clock::Stopwatch() + LongestLoading});
+    } else if (!isHost) {
+        KeepTrack(event.Guid, column);
     } else if (RelayNetwork::Authority() == RelayNetworkAuthority::Server) {
         // Those who are there have it among themselves.
         auto passedOn = NewSpawn(column, record, true);
@@ -140,7 +210,7 @@ void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
 
 void EntityCallbacks::OnUpdate() {
     const double now = Engine::Clock::Stopwatch();
-    std::erase_if(_absent, [now](const auto& entry) { return now > entry.second; });
+    std::erase_if(_elsewhere, [now](const auto& entry) { return now > entry.second.End; });
     if (_early.empty()) return;
     const auto world = IServiceLocator::Current().World();
     for (const Early& early : std::exchange(_early, {})) {
@@ -171,12 +241,24 @@ void EntityCallbacks::OnEvent(const DisposeEntityEvent& event) {
     std::erase_if(_early, [&](const Early& early) { return early.Event.Guid == event.Guid; });
     Entity* entity = Find(event.Guid);
     if (!entity) {  // its column may be on its way
-        _absent[event.Guid] = Engine::Clock::Stopwatch() + LongestLoading;
+        KeepTrack(event.Guid, std::nullopt);
         return;
     }
-    if (auto* tnt = dynamic_cast<PrimedTNTDummy*>(entity)) tnt->PlayExplosion();
+    if (HasGoneOff(*entity)) {
+        IServiceLocator::Current().SoundsManager()->PlayExplosionSound(entity->Position());
+        IServiceLocator::Current().ParticleManager()->ShowTNT(entity->Position());
+    }
     // Where the host only unloads its column, this one stays and would list it still.
     IServiceLocator::Current().SpawnManager()->DisposeEntity(entity->Chunk(), entity);
+}
+
+void EntityCallbacks::KeepTrack(const Guid& guid, std::optional<Chunk2i> column) {
+    _elsewhere[guid] = {column, Engine::Clock::Stopwatch() + LongestLoading};
+}
+
+bool EntityCallbacks::IsAbsent(const Guid& stored, Chunk2i column) const {
+    const auto known = _elsewhere.find(stored);
+    return known != _elsewhere.end() && known->second.Column != column;
 }
 
 void EntityCallbacks::SendDeathEntity(const Entity& entity) {
@@ -208,6 +290,7 @@ void EntityCallbacks::OnEvent(const UpdatePositionEvent& event) {
     if (!entity) return;
     entity->NetTrPosition = DataMapper::Convert(event.Position);
     entity->NetRotY = event.Rotation;
+    entity->NetIsPose = true;
 }
 
 void EntityCallbacks::SendMoveCreature(const LivingCreature& creature, Engine::Vector3 finalPosition, bool needRun) {
@@ -223,6 +306,7 @@ void EntityCallbacks::OnEvent(const MoveCreatureEvent& event) {
     auto* creature = dynamic_cast<LivingCreature*>(Find(event.Guid));
     if (!creature) return;
     creature->NetTrPosition = DataMapper::Convert(event.Position);
+    creature->NetIsPose = false;
     creature->NetNeedRun = event.NeedRun;
 }
 

@@ -1,9 +1,11 @@
 #pragma once
+#include <optional>
 #include <unordered_map>
 
 #include "engine/maths/Maths.h"
 #include "network/transport/GlobalEventListener.h"
 #include "network/transport/RelayEvents.h"
+#include "shared/types/Chunk2i.h"
 
 namespace Vantor::Cubora {
 
@@ -29,6 +31,8 @@ public:
 
     void SendMoveCreature(const LivingCreature& creature, Engine::Vector3 finalPosition, bool needRun);
     void SendSpawnEntity(Chunk* chunk, const EntityData& entityData, bool isClientSpawn);
+    // The host's looks otherwise than he last told, or is in another column.
+    void SendChanges(Entity& entity);
     void SendUpdateEntityPosition(const Entity& entity);
     void SendDeathEntity(const Entity& entity);
     void SendHit(const Entity& entity, float damage, Engine::Vector3 dir, const Item* item,
@@ -39,8 +43,8 @@ public:
     // A guest may have read it from its column's file, but it doesn't live.
     void SendAbsence(const Guid& stored);
 
-    // Whether the host said so of what a guest is about to read. Main thread.
-    bool IsAbsent(const Guid& stored) const { return _absent.contains(stored); }
+    // Whether the host has said meanwhile that what a guest is about to read isn't in that column. Main thread.
+    bool IsAbsent(const Guid& stored, Chunk2i column) const;
 
     void OnEvent(const SpawnEntityEvent& event) override;
     void OnEvent(const DisposeEntityEvent& event) override;
@@ -57,8 +61,14 @@ private:
         SpawnEntityEvent Event;
         double End;
     };
+    // Where what isn't here was last, which may also be nowhere.
+    struct Whereabouts {
+        std::optional<Chunk2i> Column;
+        double End;
+    };
+    void KeepTrack(const Guid& guid, std::optional<Chunk2i> column);
     std::vector<Early> _early;
-    std::unordered_map<Guid, double> _absent;  // until then
+    std::unordered_map<Guid, Whereabouts> _elsewhere;
 };
 
 }  // namespace Vantor::Cubora

@@ -34,8 +34,8 @@ public:
     // While there are others to talk to; else null.
     virtual Cubora::ChatManager* ChatManager() const = 0;
     // The maker's links; null until somebody sets them.
-    virtual std::shared_ptr<Cubora::InfoPanelData> InfoPanelData() const = 0;
-    virtual void SetInfoPanelData(std::shared_ptr<Cubora::InfoPanelData> data) = 0;
+    virtual std::shared_ptr<Cubora::InfoPanelData> InfoPanelData() const = 0;        // spare
+    virtual void SetInfoPanelData(std::shared_ptr<Cubora::InfoPanelData> data) = 0;  // spare
 
     // The local user's id in every session.
     virtual std::string UserId() const = 0;

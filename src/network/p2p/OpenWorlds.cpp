@@ -12,8 +12,10 @@
 #include "network/p2p/lan/LanWorldsController.h"
 #include "network/transport/RelayNetwork.h"
 #include "network/webapi/ServerAddresses.h"
+#include "player/IClientPlayerController.h"
 #include "services/AdvertisingController.h"
 #include "services/analytics/FirebaseDynamicLinksController.h"
+#include "shared/types/PlayerData.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 
@@ -60,6 +62,10 @@ bool OpenWorlds::MayOpen(Reach reach) {
     // The local network hears of no survival world.
     return reach == Reach::Anywhere ? !ServerAddresses::Get().Relay.empty()
                                     : game.WorldData.GameType == GameType::Creative;
+}
+
+bool OpenWorlds::IsBehindPortal() {
+    return IServiceLocator::Current().LocalPlayer()->PlayerData()->DimensionType != DimensionType::Upper;
 }
 
 bool OpenWorlds::IsOpen() {

@@ -13,6 +13,8 @@ enum class Reach { Network, Anywhere };
 
 // In the world being played.
 bool MayOpen(Reach reach);
+// Nobody could follow the player to where he is.
+bool IsBehindPortal();
 bool IsOpen();
 // Only by invitation.
 bool IsOpenAnywhere();

@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "blueprints/BlueprintManager.h"
 #include "engine/core/Engine.h"
 #include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -298,6 +299,8 @@ void Peer2PeerManager::Pause() {
     // The host takes what his guests tell of themselves; but what he knows of this one may be older than that, as his
     // chests are.
     RelayNetwork::RemoveOwnPlayer();
+    IWorld* world = _container->World();
+    if (world && world->IsWorldBuilded()) world->SetIsWorldBuilded(false);
 }
 
 void Peer2PeerManager::OnHostCame() {
@@ -310,7 +313,7 @@ void Peer2PeerManager::OnWorldClosed() {
 }
 
 void Peer2PeerManager::OnWorldUnreadable() {
-    Leave(UIElement::WorldUnreadable);
+    Leave(UIElement::WorldOfFriendUnreadable);
 }
 
 void Peer2PeerManager::OnPlayerLeft(int64_t connectionId) {
@@ -344,6 +347,7 @@ void Peer2PeerManager::OnGameData() {
         GameAnalyticsController::Instance().SendWorldLoaded(*_container->GameData());
     } else if (_container->GameInjected()) {
         RecreateCallbacks();  // nothing comes back any more of what was sent before
+        _container->SpawnManager()->DismissCopies();
         TileEntityCallbacks::ForgetCook(_container->Network()->UserId());
         if (!TryCreateOwnEntity(false)) return Leave(UIElement::ConnectionLost);
         if (auto* land = dynamic_cast<GeneratorClientRemote*>(_container->Generator().Get())) land->AskForAllAgain();
@@ -363,9 +367,12 @@ static bool IsLandNew(const IPlayerController& player) {
 
 void Peer2PeerManager::FinishJoining() {
     if (!IsHostHere() || !_isWorldHere) return;
-    if (_stage == Stage::Reconnecting && !IsLandNew(*_container->LocalPlayer())) return;
-    if (_stage == Stage::Reconnecting) UIManager::Instance().LoadingScreenPanel().Close(false);
+    const bool isBack = _stage == Stage::Reconnecting;
+    if (isBack && !IsLandNew(*_container->LocalPlayer())) return;
     if (_stage != Stage::Leaving) SetStage(Stage::Playing, Never);
+    if (!isBack) return;
+    UIManager::Instance().LoadingScreenPanel().Close(false);
+    _container->World()->StartWhenEnoughIsRendered();
 }
 
 // --- Players
@@ -459,6 +466,8 @@ void Peer2PeerManager::SayGoodbye() {
         AwaitRecords();
         return Stop();
     }
+    if (!IsRunning()) return;
+    if (const auto plans = _container->BlueprintManager()) plans->ErasePlans();
     if (IWorld* world = _container->World()) world->SettleHook.Raise();
     _changes->SendChanges();
     TileEntityCallbacks::ForgetCook(_container->Network()->UserId());  // what he takes off from now on is in no record

@@ -44,6 +44,8 @@ public:
     // A guest's world stays a guest's: he has to leave it.
     void Stop();
     bool IsRunning() const { return _stage != Stage::Idle; }
+    // A guest's line broke. Until he is back, his world stands still as before its start.
+    bool IsHostAwaited() const { return !_isServer && _stage == Stage::Reconnecting; }
     bool IsRemote() const { return _isRemote; }
     const std::string& RoomId() const { return _roomId; }
     // An invitation is being followed.

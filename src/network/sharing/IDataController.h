@@ -38,7 +38,7 @@ class IDataController {
 public:
     virtual ~IDataController() = default;
 
-    virtual Orbweave::DataType DataType() const = 0;
+    virtual Orbweave::DataType DataType() const = 0;  // spare
     virtual std::string GetIconDigest(const T& data) const = 0;
     // Empty for the player's own.
     virtual std::string GetUniqueId(const T& data) const = 0;

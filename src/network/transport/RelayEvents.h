@@ -137,6 +137,7 @@ struct ShowAdEvent : RelayEventOf<ShowAdEvent, 14, RelaySender::Host> {
 };
 
 struct SpawnEntityEvent : RelayEventOf<SpawnEntityEvent, 15> {
+    static constexpr bool ComesWithState = true;
     bool IsClientSpawn = false;
     int32_t ChunkX = 0, ChunkZ = 0;
     DimensionType Dimension = DimensionType::Upper;

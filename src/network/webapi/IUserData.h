@@ -21,7 +21,7 @@ public:
     virtual std::string NickName() const = 0;
     virtual void SetNickName(const std::string& value) = 0;
     // Granted by the server; not kept.
-    virtual const std::string& Role() const = 0;
+    virtual const std::string& Role() const = 0;  // spare
     virtual void SetRole(const std::string& value) = 0;
 
     // Both keys are there.

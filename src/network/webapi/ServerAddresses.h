@@ -18,6 +18,7 @@ public:
     std::string Relay;                   // of hosted worlds that friends join from anywhere: "HOST:PORT"
     std::string ModerationHelp;          // a page for moderators
     std::string StorePage;               // where the game is rated
+    std::string HttpDumpAdress;          // a developer's machine that takes reports of the game's memory
     // Where those who rate it low are heard, by the name of their language; else in English, else in the forum.
     struct FeedbackForum {
         std::string Language, Address;
@@ -31,6 +32,7 @@ public:
         fields("content", content)("errors", ErrorApiUrl)("forum", Forum)("internetCheck", CheckInternetConnectionUrl);
         fields("storePage", StorePage)("feedbackForums", FeedbackForums);
         fields("relay", Relay)("upload", DefaultUploadServerUrl)("moderationHelp", ModerationHelp);
+        fields("heapDumps", HttpDumpAdress);
         fields("api", DefaultProductionServerUrl)("developApi", DefaultDevelopServerUrl)("apiKey", ApiKey)("clientId",
                                                                                                            ClientId);
     }

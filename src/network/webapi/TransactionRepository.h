@@ -22,7 +22,7 @@ public:
 
     const std::vector<Transaction>& GetAll() const { return _transactions; }
     // Null without it.
-    const Transaction* Get(const Orbweave::Guid& key) const;  // spare
+    const Transaction* Get(const Orbweave::Guid& key) const;
     void Put(const Transaction& transaction);
     void Remove(const Orbweave::Guid& key);
 

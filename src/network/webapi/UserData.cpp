@@ -12,6 +12,13 @@ static PrefsManager& Prefs() {
     return PrefsManager::I();
 }
 
+// Worlds are saved under it at once, and a worker's Set comes to the disk a frame later.
+static void StoreNow(StringPrefComponent& pref, const std::string& value) {
+    PrefStore::Write(pref.GetKey(), value);
+    PrefStore::Save();
+    pref.Set(value);
+}
+
 static void SetIfNew(StringPrefComponent& pref, const std::string& value) {
     if (pref.Get() != value) pref.Set(value);
 }
@@ -58,7 +65,7 @@ std::string UserData::PlayerPublicKey() const {
 }
 void UserData::SetPlayerPublicKey(const std::string& value) {
     if (!PlayerPublicKey().empty() && PlayerPublicKey() != value) KeepKeysAside();
-    SetIfNew(Prefs().PublicKey, value);
+    if (PlayerPublicKey() != value) StoreNow(Prefs().PublicKey, value);
 }
 std::string UserData::PlayerPrivateKey() const {
     return Prefs().PrivateKey.Get();
@@ -112,9 +119,9 @@ std::string UserData::DeviceId() const {
     std::lock_guard lock(_drawing);
     const std::string stored = Prefs().PlayerOfflineId.Get();
     if (IsWellFormed(stored)) return stored;
-    if (!stored.empty()) Prefs().FormerOfflineId.Set(stored);
+    if (!stored.empty()) StoreNow(Prefs().FormerOfflineId, stored);
     const std::string id = DrawId();
-    Prefs().PlayerOfflineId.Set(id);
+    StoreNow(Prefs().PlayerOfflineId, id);
     return id;
 }
 

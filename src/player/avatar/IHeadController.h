@@ -15,11 +15,11 @@ public:
     virtual ~IHeadController() = default;
 
     // Against the camera's direction, as when it looks at the face.
-    virtual bool InverseMode() const = 0;
+    virtual bool InverseMode() const = 0;  // spare
     virtual void SetInverseMode(bool value) = 0;
     // Up and down too.
-    virtual bool ResetHead() const = 0;
-    virtual void SetResetHead(bool value) = 0;
+    virtual bool ResetHead() const = 0;         // spare
+    virtual void SetResetHead(bool value) = 0;  // spare
     // Zero before the first look.
     virtual Engine::Vector3 LookAtPosition() const = 0;
 

@@ -29,7 +29,7 @@ public:
 
     // Once a frame.
     virtual void UpdateInput() = 0;
-    // Forgets all keys, fingers and directions.
+    // Lets go of all keys, fingers and directions; whoever follows them hears of it.
     virtual void ResetInput() = 0;
     virtual void Dispose(IServiceLocator* container) = 0;
     // The application lost the focus, or got it back.

@@ -28,13 +28,19 @@ void EntityPlacer::Place() const {
     if (id == ItemId::Boat && _request.Hit.Normal == Engine::Vector3::Up) {
         PlaceBoat();
     } else if (id == ItemId::Spawn_Egg) {
-        SpawnEgg::EggSpawn(_request.DecorId, _buildPos, ToDirection6(_request.LookDirection),
-                           RoundToV3i(_request.Hit.Normal), _pay, _container);
+        HatchEgg();
     } else if (Cart::IsCart(id) && BlockRail::IsRail(_hitCell.ItemId())) {
         PlaceCart();
     } else if (id == ItemId::Rocket) {
         LaunchRocket();
     }
+}
+
+// Facing the player, so that it notices at once who is there.
+void EntityPlacer::HatchEgg() const {
+    const Engine::Vector3 way = (_request.Player.TrPosition() - Utils::ToV3(_buildPos)) * Engine::Vector3(1, 0, 1);
+    SpawnEgg::EggSpawn(_request.DecorId, _buildPos, Engine::Quat::LookRotation(way).EulerAngles().y,
+                       RoundToV3i(_request.Hit.Normal), _pay, _container);
 }
 
 void EntityPlacer::PlaceBoat() const {

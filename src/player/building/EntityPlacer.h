@@ -20,6 +20,7 @@ public:
     void Place() const;
 
 private:
+    void HatchEgg() const;
     void PlaceBoat() const;
     void PlaceCart() const;
     void LaunchRocket() const;

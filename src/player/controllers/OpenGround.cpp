@@ -2,10 +2,13 @@
 
 #include <cstdlib>
 
+#include "frame/services/IServiceLocator.h"
 #include "world/blocks/BlockHelper.h"
+#include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"
+#include "world/storage/Standing.h"
 
 namespace Vantor::Cubora {
 
@@ -79,6 +82,13 @@ std::optional<Vector3i> FindOpenGround(IWorld& world, Vector3i around) {
             leastCost = cost;
         }
     return best;
+}
+
+Vector3i FindGroundBelow(IServiceLocator& container, Vector3i feet) {
+    IWorld& world = *container.World();
+    const Vector3i landing = Standing::Below(container, feet);
+    const bool isOnLiquid = Is::Liquid(world.GetBlockData(landing + Vector3i::Down).ItemId());
+    return isOnLiquid ? FindOpenGround(world, landing).value_or(landing) : landing;
 }
 
 }  // namespace Vantor::Cubora

@@ -5,6 +5,7 @@
 
 namespace Vantor::Cubora {
 
+class IServiceLocator;
 class IWorld;
 
 // Of the land in this column; none where something else is on top.
@@ -14,5 +15,9 @@ std::optional<int> BareGroundHeight(IWorld& world, Orbweave::Vector3i column);
 // with room to walk and away from any abyss if there is such a place. None where the loaded land has nothing of the
 // kind.
 std::optional<Orbweave::Vector3i> FindOpenGround(IWorld& world, Orbweave::Vector3i around);
+
+// The cell for feet that come down from here: on the next floor, or on open ground near by where only a liquid is
+// below.
+Orbweave::Vector3i FindGroundBelow(IServiceLocator& container, Orbweave::Vector3i feet);
 
 }  // namespace Vantor::Cubora

@@ -54,12 +54,12 @@ void PlayerDamageController::ProduceImpact(const Hit& hit) {
     const bool isSurvival = world.GameType == GameType::Survival;
     float damage = hit.Value;
     if (hit.Type == DamageType::Falling) damage *= std::max(0.0f, (100 - effects.PercentFallDamageReducing()) / 100);
+    const float throughArmor = DamageCalculator::CalculatePlayerDamageWithArmor(_player, damage, hit.Type);
     if (isSurvival && DecreaseArmor(hit.Type)) {
-        if (damage > 0) _player.Armor().Hit(hit.Type);
+        if (damage > 0 && stats.IsFelt(throughArmor, hit.Type)) _player.Armor().Hit(hit.Type);
         if (effects.IsThorns()) AnswerWithThorns(hit);
     }
 
-    const float throughArmor = DamageCalculator::CalculatePlayerDamageWithArmor(_player, damage, hit.Type);
     const bool isHarmless = Engine::Approximately(throughArmor, 0);
     if (Orbweave::Utils::IsMinigameWorld(world.MultiplayerType)) {
         _miniGamesDamageType = hit.Type;

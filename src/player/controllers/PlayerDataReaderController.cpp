@@ -11,6 +11,7 @@
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/DebugVantor.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
@@ -49,13 +50,11 @@ std::shared_ptr<Item> StoredItem(const ItemData& data, bool& isKnown) {
 
 void PlayerDataReaderController::WritePlayerData() {
     if (!_player.PlayerData()) return DebugVantor::LogError("PlayerData is null!");
-    if (_player.IsEnteringPortal()) return;
     PlayerData& record = *_player.PlayerData();
     const PlayerMob& body = _player.PlayerMob();
 
-    const Engine::Vector3 angles = body.Rotation().EulerAngles();
-    record.SpawnPosition = body.IsDead() ? record.RespawnPosition : StandingCell();
-    record.PlayerRotation = body.IsDead() ? Vector3f() : Vector3f(angles.y, angles.x, 0);
+    // On a journey it tells already where the player will arrive.
+    if (!_player.IsEnteringPortal()) WritePlace(record);
     WriteInventory(record);
     WriteStats(record);
     record.IsFlying = body.InSoarState();
@@ -65,6 +64,13 @@ void PlayerDataReaderController::WritePlayerData() {
     for (const auto& potion : Engine::Need(body.Effects()).Potions()) record.Effects.push_back(potion->ToData());
     record.FireDuration = body.GetFireDuration();
     WriteCompanions(record);
+}
+
+void PlayerDataReaderController::WritePlace(PlayerData& record) const {
+    const PlayerMob& body = _player.PlayerMob();
+    const Engine::Vector3 angles = body.Rotation().EulerAngles();
+    record.SpawnPosition = body.IsDead() ? record.RespawnPosition : StandingCell();
+    record.PlayerRotation = body.IsDead() ? Vector3f() : Vector3f(angles.y, angles.x, 0);
 }
 
 // The record knows only whole cells, and from the middle of an edge's one the player would fall.
@@ -175,9 +181,10 @@ bool PlayerDataReaderController::ReadPlayerData() {
     const bool knowsStacks = ReadBackpack(record);
     ReadHotbar(record);
     const bool knowsArmor = ReadArmor(record);
-    ReadStats(record);
+    // First, since one of them gives hearts of which some may be gone.
     for (const PotionData& effect : record.Effects)
         if (auto potion = PotionSet::Restore(effect)) Engine::Need(body.Effects()).AddPotion(std::move(potion));
+    ReadStats(record);
     _player.Hotbar().SelectItem(record.SelectedId % _player.Hotbar().SlotsCount());
     ReportSharedWorld();
     return knowsStacks && knowsArmor;

@@ -20,7 +20,6 @@ public:
     PlayerDataReaderController(IServiceLocator& container, ClientPlayerController& player)
         : _container(container), _player(player) {}
 
-    // Leaves the record as it is while the player goes through a portal.
     void WritePlayerData();
     // Once, into a player who has nothing yet. Returns false when items were left out that the game does not know.
     bool ReadPlayerData();
@@ -33,6 +32,7 @@ public:
     void HandOverRest();
 
 private:
+    void WritePlace(Orbweave::PlayerData& record) const;
     Orbweave::Vector3i StandingCell() const;
     void WriteInventory(Orbweave::PlayerData& record) const;
     void WriteStats(Orbweave::PlayerData& record) const;

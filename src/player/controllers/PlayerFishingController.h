@@ -32,6 +32,8 @@ public:
     bool TryFishOnDigBlock(Engine::Vector3 screenPos, float holdDuration);
     void PointerUp() { _bobberReacted = false; }
     void UseFishingRod();
+    // Without `catching` the line is only taken in.
+    void ReturnBobber(bool catching);
     void DrawFishingLine();
     // Either may be null.
     void TakeItemInHand(const Item* item, const Item* prevItem);
@@ -41,8 +43,6 @@ public:
 
 private:
     void ThrowUpFishingRod();
-    // Without `catching` the line is only taken in.
-    void ReturnBobber(bool catching);
     void LandCatch();
     void PutLineAway();
 

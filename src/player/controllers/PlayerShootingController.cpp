@@ -121,8 +121,8 @@ void PlayerShootingController::ShootOnBuildBlock(float holdDuration, Vector3 dir
 }
 
 void PlayerShootingController::PointerUp() {
-    // Also when the weapon left the hand while it was drawn.
-    _player.CanDriveBoatVehicle = true;
+    // A weapon is drawn as long as the press lasts, also when it left the hand meanwhile.
+    if (!std::exchange(_player.CanDriveBoatVehicle, true)) _player.StopShooting();
     _crossbow->PointerUp();
 }
 

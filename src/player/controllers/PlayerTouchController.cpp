@@ -10,6 +10,7 @@
 #include "entities/views/EntityGo.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/panels/IPanels.h"
+#include "frame/records/Constants.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/UIElement.h"

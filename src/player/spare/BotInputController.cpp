@@ -57,7 +57,7 @@ void BotInputController::Climb(float height) {
 
 void BotInputController::Cruise(Engine::Vector3 position) {
     if (GameInitializer::IsPauseBot) {
-        _history = {};
+        ResetPositions();
         return FlyStop();
     }
     FlyFw();
@@ -83,7 +83,7 @@ void BotInputController::FlyOn() {
     if (_jump) return Receiver().Jump();
     _isFly = true;
     Receiver().EnableFly(true);
-    Receiver().EnableSneaking(false);
+    CancelSneakingMode();
 }
 
 void BotInputController::FlyOff() {

@@ -24,7 +24,7 @@ public:
     float AvgSpeed() const;
 
     // Not in survival worlds.
-    void Fly(bool fly);
+    void Fly(bool fly) override;
     // Jumps at the first call and flies from the second on.
     void FlyOn();
     void FlyOff();
@@ -49,6 +49,7 @@ private:
     void Climb(float height);
     void Cruise(Engine::Vector3 position);
     void TurnAtRandom();
+    void ResetPositions() { _history = {}; }
 
     BotState _state = BotState::Default;
     std::array<Sample, 30> _history;  // the oldest first

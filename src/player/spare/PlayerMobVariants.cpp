@@ -1,7 +1,9 @@
 #include "player/spare/PlayerMobVariants.h"
 
 #include "entities/movement/MovementController.h"
+#include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
+#include "player/IPlayerController.h"
 #include "player/avatar/EngineUtils.h"
 #include "player/avatar/PlayerGo.h"
 #include "world/storage/IWorld.h"
@@ -22,6 +24,12 @@ void ServerPlayerMob::OnDeath() {
     RunFrames(false);
     RunTicks(false);
     DamageController().ResetParameters();
+    MovementController().ResetParameters();
+}
+
+void ServerPlayerMob::OnResurrect() {
+    DebugVantor::Log("Server player controller resurrect " + PlayerController->PlayerId());
+    RunFrames(true);
 }
 
 }  // namespace Vantor::Cubora

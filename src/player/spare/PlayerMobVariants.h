@@ -29,7 +29,7 @@ public:
     using UnsteeredPlayerMob::UnsteeredPlayerMob;
     void EnableFly(bool enable) override {}
     void OnDeath() override;
-    void OnResurrect() override { RunFrames(true); }
+    void OnResurrect() override;
 
 protected:
     void OnStart() override;

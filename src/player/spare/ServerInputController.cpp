@@ -1,5 +1,6 @@
 #include "player/spare/ServerInputController.h"
 
+#include "frame/DebugVantor.h"
 #include "player/avatar/input/IControllable.h"
 
 namespace Vantor::Cubora {
@@ -7,6 +8,11 @@ namespace Vantor::Cubora {
 void ServerInputController::ResetInput() {
     Receiver().Move({});
     Receiver().MoveVertical(0, InputEventType::None);
+    CancelSneakingMode();
+}
+
+void ServerInputController::CancelSneakingMode() {
+    DebugVantor::Log("Is sneaking False");
     Receiver().EnableSneaking(false);
 }
 

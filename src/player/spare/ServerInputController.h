@@ -9,6 +9,11 @@ class ServerInputController : public InputControllerBase {
 public:
     void ResetInput() override;
     void SetPauseState(bool pause) override;
+    void ChangeWeatherArea(bool active) {}
+    virtual void Fly(bool fly) {}
+
+protected:
+    void CancelSneakingMode();
 };
 
 }  // namespace Vantor::Cubora

@@ -155,13 +155,22 @@ void PlayerStats::RestoreParametersAfterDeath() {
     OnRestore.Raise();
 }
 
+// Since another hit has just landed.
+bool PlayerStats::IsImmuneTo(DamageType type) const {
+    return _container.EngineEvents()->Time() - _lastTimeHit <= Constants::DAMAGE_IMMUNITY_TIME &&
+           !Helper::DamageDespiteImmunity(type);
+}
+
+bool PlayerStats::IsFelt(float damage, DamageType type) const {
+    return damage > _lastDamageAmount || Absorption() > 0 || !IsImmuneTo(type);
+}
+
 void PlayerStats::ReceiveDamage(float damage, DamageType type, EntityId attacker) {
     if (const float absorption = Absorption(); absorption > 0) {
         SetAbsorption(absorption - damage);
         damage = Engine::Clamp(damage - absorption, 0.0f, damage);
     }
-    const int64_t now = _container.EngineEvents()->Time();
-    if (now - _lastTimeHit <= Constants::DAMAGE_IMMUNITY_TIME && !Helper::DamageDespiteImmunity(type)) {
+    if (IsImmuneTo(type)) {
         if (damage > _lastDamageAmount) SetHealth(Health() - (damage - std::exchange(_lastDamageAmount, damage)));
         return;
     }
@@ -169,7 +178,7 @@ void PlayerStats::ReceiveDamage(float damage, DamageType type, EntityId attacker
     _lastAttacker = attacker;
     const VoxelPtr head = _playerController.PlayerMob().MovementController().HeadPtr();
     _suffocationBlock = type == DamageType::Suffocation ? head.BlockData().ItemId() : ItemId::Void;
-    _lastTimeHit = now;
+    _lastTimeHit = _container.EngineEvents()->Time();
     _lastDamageAmount = damage;
     SetHealth(Health() - damage);
     OnReceiveDamage.Raise(damage, _lastHitType);

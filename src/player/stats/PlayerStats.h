@@ -21,6 +21,7 @@ public:
     void SetStoredHealth(float value) override;
     void RestoreHealth(float amount) override { SetHealth(Health() + amount); }
     bool IsDead() const override { return _isDead; }
+    bool IsFelt(float damage, DamageType type) const override;
     void ReceiveDamage(float damage, DamageType type, EntityId attacker) override;
     DamageType LastHitType() const override { return _lastHitType; }
     void RestoreParametersAfterDeath() override;
@@ -56,6 +57,7 @@ public:
     void ReceiveStatsFromNetwork(const Vitals& vitals, int totalExperience) override;
 
 private:
+    bool IsImmuneTo(DamageType type) const;
     void Die();
     void ReportDeath() const;
     void Revive();

@@ -9,7 +9,7 @@ class IAdvertising {
 public:
     virtual ~IAdvertising() = default;
 
-    virtual Cubora::AdvertisingType AdvertisingType() const = 0;
+    virtual Cubora::AdvertisingType AdvertisingType() const = 0;  // spare
     // With nothing allowed it stays as it is.
     virtual void Init(AdvertisingFormats allowed) = 0;
     virtual bool Initialized() const = 0;

@@ -30,6 +30,9 @@ public:
 // Counts nothing; with it the statistics are switched off.
 class StatisticsControllerStab : public IStatisticsController {
 public:
+    std::vector<EntityStatData> PickEntityDatas, ObligateSpawnDatas;  // spare
+    std::vector<Orbweave::BiomeId> ChunkBiomeInitedDatas;             // spare
+
     void PickEntity(EntityId, BiomeId) override {}
     void ChunkBiomeInited(BiomeId) override {}
     void ObligateSpawn(EntityId, BiomeId) override {}

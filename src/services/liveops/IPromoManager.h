@@ -17,7 +17,7 @@ class IPromoManager {
 public:
     virtual ~IPromoManager() = default;
     // May be null.
-    virtual std::shared_ptr<PromoData> ActivePromo() const = 0;
+    virtual std::shared_ptr<PromoData> ActivePromo() const = 0;  // spare
     // Chooses the active promotion, and raises the event with it. Nothing is raised while the web API has named none.
     virtual void GetPromoData() = 0;
     Engine::Event<std::shared_ptr<PromoData>> CheckPromoCompleted;

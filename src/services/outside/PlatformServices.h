@@ -53,7 +53,7 @@ public:
     // Signs the player in.
     virtual void Init() { AuthenticationFinished.Raise({}); }
     Engine::Event<const PlatformResult&> AuthenticationFinished;
-    virtual bool IsAuthenticated() { return false; }
+    virtual bool IsAuthenticated() { return false; }  // spare
     virtual std::string PlayerId() { return {}; }
 
     virtual void LoadAchievements(PlatformAnswer answer) { answer({}); }

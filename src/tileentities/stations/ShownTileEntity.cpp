@@ -12,6 +12,10 @@ void ShownTileEntity::LateInit() {
     Show(Priority::MainThreadLow);
 }
 
+void ShownTileEntity::UpdateData(const BlockData& cell) {
+    if (std::exchange(Face, cell.FaceDirection()) != cell.FaceDirection() && _isWanted) Show(Priority::MainThreadLow);
+}
+
 void ShownTileEntity::Dispose() {
     Clear();
     FixedTileEntity::Dispose();

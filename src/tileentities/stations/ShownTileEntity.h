@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "frame/tasks/Priority.h"
+#include "shared/util/Relaxed.h"
 #include "tileentities/stations/FixedTileEntity.h"
 
 namespace Vantor::Cubora {
@@ -18,6 +19,7 @@ public:
     ShownTileEntity(IServiceLocator& container, Vector3i worldPos, const BlockData& cell);
 
     void LateInit() override;
+    void UpdateData(const BlockData& cell) override;
     void Dispose() override;
     // Builds the view again, if one is wanted. Main thread.
     void Refresh();
@@ -32,7 +34,7 @@ protected:
     virtual void HideView() = 0;
 
     IServiceLocator* Container = nullptr;
-    Direction Face = Direction::South;
+    Relaxed<Direction> Face = Direction::South;
 
 private:
     std::atomic<bool> _isPlanned{false}, _isWanted{false};

@@ -33,6 +33,7 @@ static constexpr Command Commands[] = {
     {"check-terrain", "", TerrainChecks::RunCheck},
     {"save-terrain", "FOLDER", TerrainChecks::RunSave},
     {"heap-dump", "WORLD", EngineHeapDump::Run},
+    {"heap-hierarchies", "WORLD", EngineHeapDump::RunHierarchies},
 };
 
 static size_t WordsOf(std::string_view usage) {

@@ -50,12 +50,13 @@ void Converter::ReadSection(std::FILE* stream, Vector3i section) {
     std::array<uint8_t, SectionCells / 2> data;
     Fill(stream, ids);
     Fill(stream, data);
+    // The foreign z runs the other way. A column with nothing in the world's height is there too: it stays empty, where
+    // otherwise land would grow.
+    Chunk& chunk = _locator.Cells().TakeChunk(Vector2i(section.x, -section.z) * SectionSide);
     if (section.y < 0 || section.y >= Chunk::CHUNKLET_COUNT) {
         LeftOut++;
         return;
     }
-    // The foreign z runs the other way.
-    Chunk& chunk = _locator.Cells().TakeChunk(Vector2i(section.x, -section.z) * SectionSide);
     for (int i = 0; i < SectionCells; i++) {
         const Vector3i cell(i / 256, section.y * SectionSide + i % 16, SectionSide - 1 - i / 16 % 16);
         const uint8_t both = data[size_t(i / 2)];

@@ -61,11 +61,13 @@ public:
     bool IsWorldBuilded() const override { return true; }
     void SetIsWorldBuilded(bool value) override {}
     void WorldRendered() override {}
+    void StartWhenEnoughIsRendered() override {}
     Cubora::EvolutionManager* EvolutionManager() override { return nullptr; }
     bool IsEvolutionDisabled() const override { return false; }
     void TurnOffEvolution() override {}
     void SimulateLiquidFlow() override {}
     void SaveNow(std::shared_ptr<ThreadTask> onComplete) override {}
+    void SaveSoon() override {}
     void SaveWorld(std::shared_ptr<ThreadTask> onComplete) override {}
     std::vector<ChunkSaveResult> SaveAllChunks(SaveMode mode) override { return {}; }
     void WaitForChunksRendered(const ChunkGroup& group) override {}

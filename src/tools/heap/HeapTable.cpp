@@ -2,6 +2,8 @@
 
 #include <malloc.h>
 
+#include <algorithm>
+
 #include "common/TypeName.h"
 #include "common/pools/ConditionalObjectPool.h"
 #include "common/pools/PoolBase.h"
@@ -88,10 +90,12 @@ void CountAssets(HeapTally& tally) {
 }
 
 void CountObjects(HeapTally& tally, const Engine::SceneObject& object) {
-    tally.Add(typeid(object), Own(object));
-    for (const Engine::Component* component : object.Components())
-        if (component) tally.Add(typeid(*component), Own(*component));
-    for (const Engine::Transform* child : object.GetTransform().Children()) CountObjects(tally, child->GetObject());
+    tally.Within(object.Name(), typeid(object), [&] {
+        tally.Add(typeid(object), Own(object));
+        for (const Engine::Component* component : object.Components())
+            if (component) tally.Add(typeid(*component), Own(*component));
+        for (const Engine::Transform* child : object.GetTransform().Children()) CountObjects(tally, child->GetObject());
+    });
 }
 void CountScenes(HeapTally& tally) {
     for (const Engine::SceneObject* root : Engine::Scenes::Roots()) CountObjects(tally, *root);
@@ -112,9 +116,21 @@ const HeapHolder HeapHolders[6] = {
 };
 
 void HeapTally::Add(const std::type_info& type, size_t bytes, size_t count) {
-    TypeStats& stats = _types[TypeName(type)];
+    const std::string name = TypeName(type);
+    TypeStats& stats = _types[name];
     stats.Count += count;
     stats.TotalSize += bytes;
+
+    auto sameKind = std::ranges::find_if(
+        _owner->Children, [&](const StructOrClass& child) { return child.ArraySize > 0 && child.ParsedType == name; });
+    if (sameKind == _owner->Children.end()) sameKind = _owner->Children.insert(sameKind, Named(name, type));
+    sameKind->ArraySize += count;
+    sameKind->Size += bytes;
+    _owner->Size += bytes;
+}
+
+StructOrClass HeapTally::Named(const std::string& name, const std::type_info& type) {
+    return {.Identifier = name, .ParsedType = TypeName(type)};
 }
 
 }  // namespace Vantor::Cubora

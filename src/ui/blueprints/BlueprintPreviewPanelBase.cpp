@@ -148,7 +148,7 @@ void BlueprintPreviewPanelBase::OnRefused(int status, const ErrorViewModel& refu
         _blueprint->IsBought = true;
         return DownloadData();
     }
-    BlueprintShop::TellRefusal(status, refusal, UIElement::NoInternetConnection);
+    if (status != RestApiClient::AbortedErrorCode) Menus::TellWhyNotSold(status, refusal);
     GameAnalyticsController::Instance().SendSharedBlueprintPurchased(_blueprint->SharedInfo.Category, false,
                                                                      _blueprint->Uid());
 }

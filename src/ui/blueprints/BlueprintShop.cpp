@@ -61,11 +61,6 @@ int BlueprintShop::Settle(int newBalance) {
     return spent;
 }
 
-void BlueprintShop::TellRefusal(int status, const ErrorViewModel& refusal, UIElement withoutConnection) {
-    if (status == RestApiClient::AbortedErrorCode) return;
-    Menus::ShowPopUp(refusal.Has(ErrorCode::NotEnoughCoins) ? UIElement::BuyProductNotEnoughCoins : withoutConnection);
-}
-
 void BlueprintShop::EndRequest(ApiRequest& request) {
     const ApiRequest ended = std::exchange(request, nullptr);
     if (!ended) return;
@@ -73,8 +68,7 @@ void BlueprintShop::EndRequest(ApiRequest& request) {
     CloseSpinner();
 }
 
-ApiRequest BlueprintShop::BuyInstantBuild(UIElement withoutConnection, std::function<void(int)> onBought,
-                                          std::function<void()> onFailed) {
+ApiRequest BlueprintShop::BuyInstantBuild(std::function<void(int)> onBought, std::function<void()> onFailed) {
     auto charge = [](WebAnswer<CoinsViewModel> paid, WebRefusal failed) {
         RestApiClient::Instance().BuyInstantBuildBlueprint(std::move(paid), std::move(failed));
     };
@@ -86,14 +80,14 @@ ApiRequest BlueprintShop::BuyInstantBuild(UIElement withoutConnection, std::func
             locator.CoinsController()->Cashier().HandedOver(InstantBuildGoods);
         });
     };
-    auto refused = [onFailed, withoutConnection](int status, const ErrorViewModel& refusal) {
+    auto refused = [onFailed](int status, const ErrorViewModel& refusal) {
         if (status == RestApiClient::AbortedErrorCode) return;
         CloseSpinner();
-        TellRefusal(status, refusal, withoutConnection);
+        Menus::TellWhyNotSold(status, refusal);
         onFailed();
     };
     const ApiRequest request = IServiceLocator::Current().CoinsController()->Cashier().Pay(
-        {InstantBuildGoods, Blueprint::InstantPlacePrice, charge, bought, refused});
+        {InstantBuildGoods, Blueprint::InstantPlacePrice, {}, charge, bought, refused});
     UIManager::Instance().SpinnerPanel().Open(request);
     return request;
 }

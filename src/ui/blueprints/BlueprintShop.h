@@ -1,7 +1,6 @@
 #pragma once
 #include <functional>
 
-#include "frame/texts/UIElement.h"
 #include "network/webapi/IRESTApiRequest.h"
 
 namespace Vantor::Cubora {
@@ -28,13 +27,11 @@ bool CanPay(int price);
 bool CanPayInstantBuild();
 // Takes over the balance after a purchase, and returns what it cost.
 int Settle(int newBalance);
-void TellRefusal(int status, const ErrorViewModel& refusal, UIElement withoutConnection);
 // Ends the wait for a request; one that is still under way is cancelled.
 void EndRequest(ApiRequest& request);
 
 // The spinner turns until one of the callbacks comes; after a cancel neither does. `onBought` gets the coins spent.
-ApiRequest BuyInstantBuild(UIElement withoutConnection, std::function<void(int)> onBought,
-                           std::function<void()> onFailed);
+ApiRequest BuyInstantBuild(std::function<void(int)> onBought, std::function<void()> onFailed);
 
 }  // namespace BlueprintShop
 

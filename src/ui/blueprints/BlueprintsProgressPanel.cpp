@@ -137,7 +137,6 @@ void BlueprintsProgressPanel::OnBuyAllButtonClicked() {
     player.PlayerMob().EnableFly(true);
     const Engine::Ref self(this);
     _request = BlueprintShop::BuyInstantBuild(
-        UIElement::NotConnectedMessage,
         // What was paid for is finished, wherever the player looks by now.
         [self, paid = _current](int) {
             if (!self) return;

@@ -91,7 +91,6 @@ void PlaceBlueprintPanel::Buy() {
     SetBuying(true);
     const Engine::Ref self(this);
     _request = BlueprintShop::BuyInstantBuild(
-        UIElement::NoInternetConnection,
         [self](int coinsSpent) {
             if (self && self->IsOpen()) self->OnBought(coinsSpent);
         },

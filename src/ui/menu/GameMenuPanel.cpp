@@ -125,12 +125,15 @@ bool GameMenuPanel::IsDoubleClick() const {
 void GameMenuPanel::ShowForFriends() {
     const bool isOpen = OpenWorlds::IsOpen(), isOpenAnywhere = OpenWorlds::IsOpenAnywhere();
     Menus::SetShown(*_respawnButton, Rules::MayRespawnAtWill(*IServiceLocator::Current().GameData()));
-    Menus::SetShown(*_openButton,
-                    !isOpen && (OpenWorlds::MayOpen(Reach::Network) || OpenWorlds::MayOpen(Reach::Anywhere)));
+    const bool isOffered = !isOpen && (OpenWorlds::MayOpen(Reach::Network) || OpenWorlds::MayOpen(Reach::Anywhere));
+    const bool isOutOfReach = isOffered && OpenWorlds::IsBehindPortal();
+    Menus::SetShown(*_openButton, isOffered && !isOutOfReach);
     _whileOpen->SetActive(isOpen);
-    Menus::SetShown(*_openNote, isOpen);
+    Menus::SetShown(*_openNote, isOpen || isOutOfReach);
     Menus::SetShown(*_inviteButton, isOpenAnywhere);
-    _openNote->SetText(Localized(isOpenAnywhere ? UIElement::OpenAnywhereNote : UIElement::OpenOnNetworkNote));
+    _openNote->SetText(Localized(isOutOfReach     ? UIElement::OpenBehindPortal
+                                 : isOpenAnywhere ? UIElement::OpenAnywhereNote
+                                                  : UIElement::OpenOnNetworkNote));
 }
 
 }  // namespace Vantor::Cubora

@@ -46,6 +46,12 @@ void Menus::WithdrawPopUp(UIElement message) {
     if (panel) panel->Withdraw(Localized(message));
 }
 
+void Menus::TellWhyNotSold(int status, const ErrorViewModel& refusal) {
+    if (status == RestApiClient::HttpErrorCode) return ShowPopUp(UIElement::NoInternetConnection);
+    if (refusal.Has(ErrorCode::NotEnoughCoins)) return ShowPopUp(UIElement::BuyProductNotEnoughCoins);
+    ShowPopUp(status == HttpStatus::BadRequest ? UIElement::BuyProductNoDataFound : UIElement::NotConnectedMessage);
+}
+
 void Menus::ShowNotice(UIElement message, std::string buttonText, bool backgroundCloses) {
     auto options = std::make_shared<OneButtonPanelOptions>();
     options->MessageText = Localized(message);

@@ -10,6 +10,8 @@
 
 namespace Vantor::Cubora {
 
+struct ErrorViewModel;
+
 // What the menu's panels have in common.
 namespace Menus {
 
@@ -30,6 +32,8 @@ void LinkWithServer(Engine::Component& owner, Engine::Button& button, PanelType 
 void ShowPopUp(UIElement message);
 void ShowPopUp(std::string text);
 void WithdrawPopUp(UIElement message);
+// The same for a purchase that the server refused, or never heard of.
+void TellWhyNotSold(int status, const ErrorViewModel& refusal);
 // A dialog whose one button goes back.
 void ShowNotice(UIElement message, std::string buttonText, bool backgroundCloses = false);
 // A dialog that stays after a yes: `onYes` leads on.

@@ -68,18 +68,12 @@ static void ReportCoinPurchase(const ShopItem& offer, const std::string& categor
     analytics.SendCoinsSpendItem(item.get());
 }
 
-static UIElement WhyNotSold(int status, const ErrorViewModel& error) {
-    if (status == RestApiClient::HttpErrorCode) return UIElement::NoInternetConnection;
-    if (error.Has(ErrorCode::NotEnoughCoins)) return UIElement::BuyProductNotEnoughCoins;
-    return status == HttpStatus::BadRequest ? UIElement::BuyProductNoDataFound : UIElement::NotConnectedMessage;
-}
-
 void ItemShopSurvivalPanel::Buy(const ShopItem& offer) {
     CoinsController& coins = *IServiceLocator::Current().CoinsController();
     if (coins.PurchaseInProgress()) return;
     auto bought = [offer, category = ToString(SelectedItemShopCategory())] { ReportCoinPurchase(offer, category); };
     auto refused = [offer, self = Engine::Ref(this)](int status, const ErrorViewModel& error) {
-        if (self) Menus::ShowPopUp(WhyNotSold(status, error));
+        if (self) Menus::TellWhyNotSold(status, error);
         GameAnalyticsController::Instance().SendPurchase(offer, false);
     };
     coins.BuyProduct(offer, bought, refused);

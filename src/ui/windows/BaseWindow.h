@@ -33,7 +33,7 @@ public:
     void Trigger() { SetState(!IsOpen()); }  // spare
     void SetState(bool open);                // spare
     virtual void Activate(bool isActive);
-    virtual void RaiseSystemBackButtonClicked();
+    virtual void RaiseSystemBackButtonClicked();  // spare
 
     bool IsOpen() const override { return _isOpen; }
     // Tells the listeners, but shows and hides nothing.

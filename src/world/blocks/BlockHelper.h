@@ -80,7 +80,9 @@ constexpr Vector2i WorldToBiomePosition(Vector2i worldPos) {
     return WorldToBiomePosition(worldPos.x, worldPos.z);
 }
 
-// --- Directions. The functions that turn one round differ in what they make of Default and None.
+// --- Directions. Five functions turn one round, and differ in what they make of Default and None: Inverse and
+// GetOppositeDirection here, the latter also as Orbweave::Utils::ToOpposite, Anti (None), and the world library's
+// Opposite (leaves them).
 
 Vector3i GetVectorFromDirection(Direction dir);
 // The direction that a face looks in; South for anything but a straight normal.
@@ -111,7 +113,7 @@ bool IsDoor(const BlockData& block);
 bool IsTrapdoor(const BlockData& block);
 bool IsUpperTrapDoor(const BlockData& block);
 bool IsFenceGate(const BlockData& block);
-bool IsFence(const BlockData& block);
+bool IsFence(const BlockData& block);   // walls and gates too; Is::Fence is the oak one alone
 bool IsStairs(const BlockData& block);  // spare
 bool IsSlope(const BlockData& block);
 bool IsDrySponge(const BlockData& block);

@@ -33,6 +33,7 @@ constexpr bool StairsCompatible(bool up, uint8_t additionalData) {
     return up == (additionalData > 4);
 }
 
+// Of oak; BlockHelper::IsFence means all fences, walls and gates.
 constexpr bool Fence(ItemId id) {
     return id == ItemId::Oak_Fence;
 }

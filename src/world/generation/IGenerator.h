@@ -15,7 +15,7 @@ public:
     virtual ~IGenerator() = default;
 
     // How many chunks ahead of a moving player it works.
-    virtual int PlayerPositionPredictionStrength() const = 0;
+    virtual int PlayerPositionPredictionStrength() const = 0;  // for tests
     // Chunks near the player that must be rendered before the world counts as built.
     virtual int RequiredChunksCountForStart() const = 0;
     virtual bool IsChunkInMinimalRange(Chunk2i centralPos, Chunk2i pos) const = 0;

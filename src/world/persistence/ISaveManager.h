@@ -51,7 +51,7 @@ public:
     virtual bool SavePlayer() const = 0;
     virtual bool SaveWorld() const = 0;
     virtual bool SaveChunks() const = 0;
-    virtual std::string EditorSavePath() const = 0;
+    virtual std::string EditorSavePath() const = 0;  // spare
     // Also holds what the disk didn't take.
     virtual SaveStore& Files() = 0;
     // Runs on the main thread once the disk holds what the world and its players hold now; at once where nothing is

@@ -1,5 +1,5 @@
 #pragma once
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
 #include "shared/types/ItemData.h"

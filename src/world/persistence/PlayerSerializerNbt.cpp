@@ -17,84 +17,77 @@ namespace Vantor::Cubora {
 
 namespace {
 
-class PlayerTags {
-public:
-    explicit PlayerTags(const NbtCompound& tags) : _tags(tags) {}
+// Of the older keys only the X is a capital.
+using AxisNames = std::array<const char*, 3>;
+constexpr AxisNames OlderAxes = {"X", "y", "z"}, Axes = {"X", "Y", "Z"};
 
-    // These throw for what is missing.
-    int32_t Int(const std::string& name) const { return _tags.At(name).IntValue(); }
-    float Float(const char* name) const { return _tags.At(name).FloatValue(); }
-    // Of the older keys only the X is a capital.
-    Vector3i Place(const std::string& name) const { return {Int(name + "X"), Int(name + "y"), Int(name + "z")}; }
-    Vector3i CapitalPlace(const std::string& name) const { return {Int(name + "X"), Int(name + "Y"), Int(name + "Z")}; }
-
-    // These take what is missing as nothing.
-    bool Has(const char* name) const { return _tags.Contains(name); }
-    int32_t OptionalInt(const char* name) const { return Has(name) ? Int(name) : 0; }
-    float OptionalFloat(const char* name) const { return Has(name) ? Float(name) : 0; }
-    std::vector<int32_t> Ints(const char* name) const {
-        return Has(name) ? _tags.At(name).IntArrayValue() : std::vector<int32_t>();
-    }
-    std::vector<PotionData> Effects(const char* name) const { return EffectsOfTags(_tags, name); }
-    void Each(const char* name, auto read) const { ForEachCompound(_tags, name, read); }
-
-private:
-    const NbtCompound& _tags;
-};
-
-void ReadTaggedPlaces(const PlayerTags& tags, PlayerData& player) {
-    player.SpawnPosition = tags.Place("Spawn");
-    if (tags.Has("PrevSpawnX")) player.PreviousSpawnPosition = tags.Place("PrevSpawn");
-    if (tags.Has("PrevSafePosX")) player.PreviousPlayerSafePosition = tags.Place("PrevSafePos");
-    player.RespawnPosition = tags.Place("Respawn");
-    if (tags.Has("PortalX") && tags.Has("PortalY") && tags.Has("PortalZ"))
-        player.PortalPosition = tags.CapitalPlace("Portal");
-    if (tags.Has("RotX") && tags.Has("RotY")) player.PlayerRotation = {tags.Float("RotX"), tags.Float("RotY"), 0};
-    player.DimensionType = static_cast<DimensionType>(tags.OptionalInt("DimType"));
-    player.TeleportationIsInProgress = tags.OptionalInt("IsTeleportiong");
+Vector3i PlaceOfTags(const NbtCompound& tags, const std::string& name, AxisNames axes) {
+    const auto number = [&](const char* axis) { return tags.At(name + axis).IntValue(); };
+    return {number(axes[0]), number(axes[1]), number(axes[2])};
 }
 
-void ReadTaggedCondition(const PlayerTags& tags, PlayerData& player) {
-    player.HealthLevel = tags.Float("HealthLevel");
-    player.FoodLevel = tags.Int("FoodLevel");
-    player.SaturationLevel = tags.OptionalFloat("Saturation");
-    player.ExhaustionLevel = tags.OptionalFloat("Exhaustion");
-    player.Absorption = tags.OptionalFloat("Absorption");
-    player.ArmorLevel = tags.Int("ArmorLevel");
-    player.OxygenLevel = tags.Int("OxygenLevel");
-    player.TotalExperience = tags.OptionalFloat("TotalExperience");
-    player.IsFlying = tags.OptionalInt("IsFlying");
-    player.FireDuration = tags.OptionalInt("FireDuration");
-    if (tags.Has("DeathWPosX")) {
-        player.LastDeathData = {tags.CapitalPlace("DeathWPos"), tags.CapitalPlace("DeathChPos"),
-                                static_cast<DimensionType>(tags.Int("DeathDimType")),
-                                static_cast<DamageType>(tags.Int("DeathDamType")), tags.Int("DeathCount")};
-    }
-    player.Effects = tags.Effects("Effects");
+void TakePlace(const NbtCompound& tags, const std::string& name, Vector3i& place, AxisNames axes = OlderAxes) {
+    if (tags.Contains(name + axes[0])) ReadAlone([&] { place = PlaceOfTags(tags, name, axes); });
 }
 
-void ReadTaggedBelongings(const PlayerTags& tags, PlayerData& player, ISaveManager& saver) {
-    tags.Each("Backpack", [&](const NbtCompound& stack) {
+void ReadTaggedPlaces(const NbtCompound& tags, PlayerData& player) {
+    TakePlace(tags, "Spawn", player.SpawnPosition);
+    TakePlace(tags, "PrevSpawn", player.PreviousSpawnPosition);
+    TakePlace(tags, "PrevSafePos", player.PreviousPlayerSafePosition);
+    TakePlace(tags, "Respawn", player.RespawnPosition);
+    TakePlace(tags, "Portal", player.PortalPosition, Axes);
+    Take(tags, "RotX", player.PlayerRotation.x);
+    Take(tags, "RotY", player.PlayerRotation.y);
+    DimensionType dimension{};
+    Take(tags, "DimType", dimension);
+    player.DimensionType = dimension;
+    Take(tags, "IsTeleportiong", player.TeleportationIsInProgress);
+}
+
+void ReadTaggedCondition(const NbtCompound& tags, PlayerData& player) {
+    Take(tags, "HealthLevel", player.HealthLevel);
+    Take(tags, "FoodLevel", player.FoodLevel);
+    Take(tags, "Saturation", player.SaturationLevel);
+    Take(tags, "Exhaustion", player.ExhaustionLevel);
+    Take(tags, "Absorption", player.Absorption);
+    Take(tags, "ArmorLevel", player.ArmorLevel);
+    Take(tags, "OxygenLevel", player.OxygenLevel);
+    Take(tags, "TotalExperience", player.TotalExperience);
+    Take(tags, "IsFlying", player.IsFlying);
+    Take(tags, "FireDuration", player.FireDuration);
+    if (tags.Contains("DeathWPosX")) {
+        ReadAlone([&] {
+            const auto number = [&](const char* name) { return tags.At(name).IntValue(); };
+            player.LastDeathData = {PlaceOfTags(tags, "DeathWPos", Axes), PlaceOfTags(tags, "DeathChPos", Axes),
+                                    DimensionType(number("DeathDimType")), DamageType(number("DeathDamType")),
+                                    number("DeathCount")};
+        });
+    }
+    player.Effects = EffectsOfTags(tags, "Effects");
+}
+
+void ReadTaggedBelongings(const NbtCompound& tags, PlayerData& player, ISaveManager& saver) {
+    ForEachCompound(tags, "Backpack", [&](const NbtCompound& stack) {
         if (const auto item = saver.DeserializeItem(stack))
             player.InventoryItems.push_back(DataMapper::Convert(item.get()));
     });
-    player.HotbarIds = tags.Ints("Hotbar");
-    tags.Each("Armor", [&](const NbtCompound& piece) {
+    Take(tags, "Hotbar", player.HotbarIds);
+    ForEachCompound(tags, "Armor", [&](const NbtCompound& piece) {
         if (const auto item = saver.DeserializeItem(piece))
             player.AddArmor(DataMapper::Convert(item.get()), item->ItemProperties.Armor.ArmorType);
     });
-    player.SelectedId = tags.OptionalInt("OnSelect");
-    tags.Each("Enchantments", [&](const NbtCompound& table) {
+    Take(tags, "OnSelect", player.SelectedId);
+    ForEachCompound(tags, "Enchantments", [&](const NbtCompound& table) {
         player.EnchantmentTables.push_back(saver.DeserializeEnchantmentTableRecords(table));
     });
-    player.CompletedQuests = tags.Ints("CompletedQuests");
-    tags.Each("ActiveQuests",
-              [&](const NbtCompound& quest) { player.ActiveQuests.push_back(saver.DeserializeQuest(quest)); });
-    player.UncollectedQuestsGold = tags.Ints("UncollectedQuestsGold");
+    Take(tags, "CompletedQuests", player.CompletedQuests);
+    ForEachCompound(tags, "ActiveQuests",
+                    [&](const NbtCompound& quest) { player.ActiveQuests.push_back(saver.DeserializeQuest(quest)); });
+    Take(tags, "UncollectedQuestsGold", player.UncollectedQuestsGold);
 
     std::vector<EntityData> creatures;
     std::vector<std::shared_ptr<DropableItem>> leftBehind;
-    tags.Each("PlayerMobs", [&](const NbtCompound& creature) {
+    ForEachCompound(tags, "PlayerMobs", [&](const NbtCompound& creature) {
         saver.LegacyChunkSerializer().DeserializeEntity(creature, leftBehind, creatures);
     });
     std::ranges::for_each(creatures, LegacyEntityBodies::CompleteNumbers);
@@ -107,15 +100,18 @@ void ReadTaggedBelongings(const PlayerTags& tags, PlayerData& player, ISaveManag
 std::shared_ptr<PlayerData> PlayerSerializer::Deserialize(GameData& gameData, const NbtCompound& playerData) {
     auto player = std::make_shared<PlayerData>(Constants::ArmorCount);
     // Any other id stays empty, and the game's data gives the record to the local user all the same.
-    const NbtTag* id = playerData.Find("Id");
-    if (id && (id->StringValue().empty() || id->StringValue() == "0"))
-        player->PlayerId = UserData::Instance().PlayerId();
+    std::string id;
+    Take(playerData, "Id", id);
+    if (id.empty() || id == "0") player->PlayerId = UserData::Instance().PlayerId();
 
-    const PlayerTags tags(playerData);
-    ReadTaggedPlaces(tags, *player);
+    player->SpawnPosition = player->RespawnPosition = gameData.WorldData.WorldSpawnPosition;
+    ReadTaggedPlaces(playerData, *player);
     gameData.WorldData.WorldSpawnPosition = player->SpawnPosition;
-    ReadTaggedCondition(tags, *player);
-    ReadTaggedBelongings(tags, *player, *_container.SaveManager());
+    player->HealthLevel = Constants::MaxHealth;
+    player->FoodLevel = Constants::MaxHunger;
+    player->OxygenLevel = Constants::MaxOxygen;
+    ReadTaggedCondition(playerData, *player);
+    ReadTaggedBelongings(playerData, *player, *_container.SaveManager());
     return player;
 }
 

@@ -3,6 +3,7 @@
 #include "common/nbt/NbtTag.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
+#include "world/persistence/legacy/TagValues.h"
 
 namespace Vantor::Cubora {
 
@@ -47,9 +48,12 @@ QuestData QuestSerializer::Deserialize(ByteReader& reader) {
 
 QuestData QuestSerializer::Deserialize(const NbtCompound& tags) {
     QuestData quest{tags.At("Id").IntValue(), {}, tags.At("QuestActivationTick").LongValue()};
-    if (const NbtTag* conditions = tags.Find("Conditions"))
-        for (const NbtTag& condition : conditions->AsList())
+    // Without all of its conditions it begins anew.
+    const bool isWhole = ReadAlone([&] {
+        for (const NbtTag& condition : tags.At("Conditions").AsList())
             quest.ConditionDatas.push_back(DeserializeConditions(condition.AsCompound()));
+    });
+    if (!isWhole) quest.ConditionDatas.clear();
     return quest;
 }
 

@@ -40,8 +40,8 @@ public:
     // The newest copy that is whole and has no wrong check number counts, else the fields up to the damage; damaged
     // copies are kept aside. Throws when not even the seed is left, and when the system keeps a copy from being read.
     void DeserializeBinary(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS);
-    // False unless the files are tag files, as older versions wrote them. A damaged copy is kept aside; throws for a
-    // damaged field, player or portal.
+    // False unless the files are tag files, as older versions wrote them. A damaged copy is kept aside, also where only
+    // some of it had to be left out.
     bool DeserializeNbt(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS);
     // A record that came from another device. Of a damaged one the fields up to the damage are filled; false when not
     // even the seed is among them.

@@ -16,6 +16,7 @@ namespace Vantor::Cubora {
 BeaconManager::BeaconManager(IServiceLocator* container) : _container(*container) {
     container->EngineEvents()->OnTick().Subscribe(this, &BeaconManager::OnTick);
     container->World()->BlockChanged.Subscribe(this, &BeaconManager::OnBlockChanged);
+    container->World()->ColumnAwoke.Add(this, &BeaconManager::OnColumnAwoke);
     container->EventManager()->ChunkDisposed.Add(this, &BeaconManager::OnChunkDisposed);
     container->EjectedGame().Subscribe(this, [this] { DropSubscriptions(); });
 }
@@ -66,6 +67,19 @@ void BeaconManager::OnBlockChanged(Chunk* chunk, const std::vector<Vector3i>& po
     }
 }
 
+// Pyramids reach into it from the next ones.
+void BeaconManager::OnColumnAwoke(Chunk& chunk) {
+    std::lock_guard lock(_syncLock);
+    std::vector<Vector3iD> gone;
+    for (auto& [position, beacon] : _beacons) {
+        beacon.IsUpdateRequired = true;
+        if (BlockHelper::WorldToChunkPosition(position) == chunk.WorldPos() &&
+            chunk.GetBlock(BlockHelper::WorldToBlockArrayPos(position.Pos)).ItemId() != ItemId::Beacon)
+            gone.push_back(position);
+    }
+    for (const Vector3iD& position : gone) RemoveBeacon(position);
+}
+
 void BeaconManager::OnChunkDisposed(Chunk* chunk) {
     auto isInChunk = [&](const Vector3iD& one) { return BlockHelper::WorldToChunkPosition(one) == chunk->WorldPos(); };
     const std::vector<Vector3iD> beacons = GetBeacons();
@@ -85,7 +99,7 @@ void BeaconManager::AddWaitingBeacons() {
         const Chunk* chunk = _container.World()->GetChunk(position.Pos, position.Dim);
         if (!chunk || !chunk->MeAllNeigboursHaveLight()) return false;
         const BlockData cell = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(position.Pos));
-        if (cell.ItemId() == ItemId::Beacon) _beacons.try_emplace(position, _container, position, cell);
+        if (cell.ItemId() == ItemId::Beacon) _beacons.try_emplace(position, _container, position);
         return true;
     });
 }

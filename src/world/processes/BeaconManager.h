@@ -30,6 +30,7 @@ private:
     void GiveEffects() const;
     void OnBlockChanged(Chunk* chunk, const std::vector<Vector3i>& positions, const std::vector<BlockData>& oldData,
                         const std::vector<BlockData>& newData);
+    void OnColumnAwoke(Chunk& chunk);
     void OnChunkDisposed(Chunk* chunk);
     void RemoveBeacon(const Vector3iD& worldPos);
 

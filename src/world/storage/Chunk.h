@@ -7,7 +7,7 @@
 
 #include "common/LockExtensions.h"
 #include "common/pools/IPoolable.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "shared/types/BiomeId.h"
 #include "shared/types/BlockData.h"
 #include "shared/types/Chunk2i.h"

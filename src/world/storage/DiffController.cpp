@@ -37,11 +37,10 @@ void Apply(const ChunkDiff& diff, Chunk& chunk) {
     if (old == diff.Block) return;
     chunk.SetBlock(diff.InChunkPos, diff.Block);
     ITileEntityManager* tiles = chunk.Container().TileEntityManager();
-    if (!tiles || old.ItemId() == diff.Block.ItemId()) return;
+    if (!tiles) return;
     const Vector3iD place(diff.WorldPos, chunk.WorldPos().Dimension);
-    if (ITileEntityManager::IsTileEntity(old.ItemId())) tiles->UnregisterTileEntity(old, place);
-    if (ITileEntityManager::IsTileEntity(diff.Block.ItemId()))
-        tiles->RegisterTileEntity(diff.Block.ItemId(), place, diff.Block, "");
+    if (old.ItemId() != diff.Block.ItemId()) tiles->UnregisterTileEntity(old, place);
+    tiles->RegisterTileEntity(diff.Block.ItemId(), place, diff.Block, "");
 }
 
 void ApplyTile(Vector3i worldPos, const DiffController::Bytes& content, Chunk& chunk) {

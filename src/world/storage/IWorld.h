@@ -48,7 +48,7 @@ public:
     // Never waits.
     virtual int GetAllChunksCount() = 0;
     // Of those that the render distance asks for.
-    virtual float LoadedChunksRatio() = 0;
+    virtual float LoadedChunksRatio() = 0;  // spare
     // Makes a chunk for the generator to fill; nothing happens when it exists. On a worker.
     virtual void CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) = 0;
     // Loads a chunk from its file, with `isOverride` also one that is loaded already. Without a readable file the
@@ -132,6 +132,8 @@ public:
     virtual bool IsWorldBuilded() const = 0;
     virtual void SetIsWorldBuilded(bool value) = 0;
     virtual void WorldRendered() = 0;
+    // Soon, if the land around the player is there.
+    virtual void StartWhenEnoughIsRendered() = 0;
     // A chunk has all its sections on show.
     Engine::Event<Chunk*> OnChunkRenderer;
     // The generation of a chunk is complete.
@@ -158,6 +160,8 @@ public:
     // The world as it is now, in one commit. `onComplete` is queued when it is on the disk; should the disk refuse it,
     // then too. Main thread.
     virtual void SaveNow(std::shared_ptr<ThreadTask> onComplete) = 0;
+    // With the next tick, or once nothing is on its way that a save waits for. Main thread.
+    virtual void SaveSoon() = 0;
     // The same with PreSaveHook, and with the chunks that didn't change. Any thread.
     virtual void SaveWorld(std::shared_ptr<ThreadTask> onComplete) = 0;
     // Copies them for the next commit, those that are leaving too.

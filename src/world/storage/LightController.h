@@ -1,5 +1,5 @@
 #pragma once
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "shared/types/Direction.h"
 #include "shared/types/LightData.h"
 #include "shared/types/Vector3i.h"

@@ -18,4 +18,9 @@ bool Standing::IsPossible(IServiceLocator& container, Vector3i feet) {
     return HasRoom(container, feet) && VoxelPtr(container, feet + Vector3i::Down).IsCollider();
 }
 
+Vector3i Standing::Below(IServiceLocator& container, Vector3i feet) {
+    while (IsOpen(container, feet) && IsOpen(container, feet + Vector3i::Down)) feet += Vector3i::Down;
+    return feet;
+}
+
 }  // namespace Vantor::Cubora

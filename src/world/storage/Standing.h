@@ -15,6 +15,8 @@ bool IsOpen(IServiceLocator& container, Vector3i cell);
 bool HasRoom(IServiceLocator& container, Vector3i feet);
 // And there is ground.
 bool IsPossible(IServiceLocator& container, Vector3i feet);
+// Where somebody who falls from there comes to the ground, or to a liquid.
+Vector3i Below(IServiceLocator& container, Vector3i feet);
 
 }  // namespace Standing
 

@@ -187,14 +187,18 @@ static std::vector<ItemId> KindsOf(const Chunk& chunk) {
     return kinds;
 }
 
-// A torch that is gone would leave its flame.
-static void UnregisterGone(const std::vector<ItemId>& former, const Chunk& chunk, ITileEntityManager& tiles) {
+// A torch that is gone would leave its flame. What stays follows its cell.
+static void FollowCells(const std::vector<ItemId>& former, const Chunk& chunk, ITileEntityManager& tiles) {
     const Chunk2i column = chunk.WorldPos();
     for (int i = 0; i < int(former.size()); ++i) {
         IBaseTileEntityManager* manager = tiles.GetTileEntityManager(former[size_t(i)]);
-        if (!manager || manager == tiles.GetTileEntityManager(chunk.GetBlockUnsafe(i).InnerItemId())) continue;
+        if (!manager) continue;
+        const BlockData now = chunk.GetBlockUnsafe(i);
         const Vector3i place = BlockHelper::BlockArrayToWorldPos(column.Pos, i >> 4 & 15, i >> 8, i & 15);
-        manager->UnregisterEntity({place, column.Dimension});
+        if (manager == tiles.GetTileEntityManager(now.InnerItemId()))
+            manager->UpdateTileEntityData({place, column.Dimension}, now);
+        else
+            manager->UnregisterEntity({place, column.Dimension});
     }
 }
 
@@ -226,7 +230,7 @@ bool World::CreateChunk(Chunk2i chunkPos, bool isOverride) {
         _container->Generator()->CreateChunkRequest(chunkPos.Pos.x, chunkPos.Pos.z, chunkPos.Dimension);
         return false;
     }
-    if (ITileEntityManager* tiles = _container->TileEntityManager()) UnregisterGone(former, *chunk, *tiles);
+    if (ITileEntityManager* tiles = _container->TileEntityManager()) FollowCells(former, *chunk, *tiles);
     if (isNew) {
         Register(chunkPos, chunk);
         chunk->CheckNeighborsAndGenerateBiomeOval(Vector2i::Undefined);

@@ -61,12 +61,14 @@ public:
     bool IsWorldBuilded() const override { return _isWorldBuilded; }
     void SetIsWorldBuilded(bool value) override;
     void WorldRendered() override;
+    void StartWhenEnoughIsRendered() override;
     Cubora::EvolutionManager* EvolutionManager() override { return _evolutionManager.get(); }
     bool IsEvolutionDisabled() const override { return _isEvolutionDisabled; }
     void TurnOffEvolution() override;
     void SimulateLiquidFlow() override;
 
     void SaveNow(std::shared_ptr<ThreadTask> onComplete) override;
+    void SaveSoon() override;
     void SaveWorld(std::shared_ptr<ThreadTask> onComplete) override;
     void OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) override;
     std::vector<ChunkSaveResult> SaveAllChunks(SaveMode mode) override;
@@ -83,7 +85,6 @@ private:
     int16_t LocalDimension() const;
 
     void OnChunkRendered(Chunk* chunk);
-    void StartWhenEnoughIsRendered();
     void OnBiomeInited(Chunk* chunk);
     void OnNonSolidBlockDestroyedByWater(Vector3i worldPos, const BlockData& oldBlock, bool drop);
     void OnTick(int64_t tick);

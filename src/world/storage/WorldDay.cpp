@@ -131,7 +131,8 @@ void World::StartWhenEnoughIsRendered() {
 }
 
 void World::WorldRendered() {
-    if (_isWorldBuilded) return;
+    const Peer2PeerManager* session = _container->Network()->Peer2PeerManager();
+    if (_isWorldBuilded || (session && session->IsHostAwaited())) return;
     SetIsWorldBuilded(true);
     if (!_isEvolutionDisabled && _evolutionManager) _evolutionManager->Start();
     const WorldData& world = _container->GameData()->WorldData;
@@ -291,6 +292,10 @@ void World::SaveNow(std::shared_ptr<ThreadTask> onComplete) {
     SavePlayers();
     WriteUnsettled();
     _container->SaveManager()->SerializeWorld(*_container, game, nullptr, std::move(onComplete), false);
+}
+
+void World::SaveSoon() {
+    _ticksSinceSave = std::max(_ticksSinceSave, TicksBetweenSaves);
 }
 
 // --- Full saves

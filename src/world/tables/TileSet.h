@@ -13,7 +13,8 @@ using namespace Orbweave;
 /// Column (x) and row (z) of a block's six tiles, in the order of Direction for a block that faces south.
 using FaceTiles = std::array<Vector2i, 6>;
 
-/// The tiles of the block atlas for code that draws a block itself.
+/// The tiles of the block atlas for the cube around a head that is stuck in a block. The world's own faces have theirs
+/// from TileMap.
 class TileSet {
 public:
     /// Six empty tiles for what isn't known. The same row for the same question.
@@ -23,7 +24,7 @@ public:
 /// The tiles of the painting texture: a grid of its own, 16 x 16.
 class PaintingTileSet {
 public:
-    /// `addData` is the part of the picture; throws std::out_of_range for one that it doesn't have.
+    /// `addData` is the part of the picture; one that it doesn't have shows the empty tile.
     static FaceTiles GetTile(ItemId id, int decorId, uint8_t addData);
 };
 

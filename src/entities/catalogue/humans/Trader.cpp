@@ -34,8 +34,7 @@ bool GivesEmeralds(const Bargain* bargain) {
 }  // namespace
 
 Trader::Trader(IServiceLocator* container) : Human(container) {
-    CoinsPurchased.Add(this,
-                       [this](const Item& coins) { EarnCoins(*Container->CoinsController(), coins.StackCount()); });
+    CoinsPurchased.Add(this, [](const Item& coins) { EarnCoins(coins.StackCount()); });
 }
 
 void Trader::Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) {

@@ -4,6 +4,7 @@
 #include "environment/ISoundManager.h"
 #include "frame/records/Constants.h"
 #include "items/projectiles/BaseProjectile.h"
+#include "items/projectiles/ProjectileHelper.h"
 
 namespace Vantor::Cubora {
 
@@ -17,10 +18,12 @@ void LobMissile(CreatureBrains& shooter, const std::shared_ptr<BaseProjectile>& 
 
     const Engine::Vector3 start = missile->ItemPosition();
     const ShotOptions shot = ShotOptions{.canDrop = true}.From(shooter.Body());
-    if (missile->ShootEntity(Constants::ARROW_PROJECTILE_SPEED, start, target.Position(), shot)) return;
-    const Engine::Vector3 way = target.Position() + Engine::Vector3::Up - start;
-    missile->Shoot(Constants::ARROW_PROJECTILE_SPEED, Engine::Quat::LookRotation(way).EulerAngles(), way.Normalised(),
-                   shot);
+    if (!missile->ShootEntity(Constants::ARROW_PROJECTILE_SPEED, start, target.Position(), shot)) {
+        const Engine::Vector3 way = target.Position() + Engine::Vector3::Up - start;
+        missile->Shoot(Constants::ARROW_PROJECTILE_SPEED, Engine::Quat::LookRotation(way).EulerAngles(),
+                       way.Normalised(), shot);
+    }
+    ProjectileHelper::TellFriends(*shooter.Container, *missile, start);
 }
 
 }  // namespace Vantor::Cubora

@@ -3,6 +3,7 @@
 #include "common/PathHelper.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Texture.h"
+#include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
@@ -74,6 +75,7 @@ void GameDataEventController::DeserializeGameData(const std::vector<uint8_t>& re
     game->Peer2PeerId = Session().RoomId();
     game->IsPeer2PeerClient = true;
     game->IsPeer2PeerEnabled = false;
+    game->Blueprints.clear();                                 // they guide whoever planned them
     game->WorldData.IsNew = false;                            // its host settles it
     game->WorldData.MultiplayerType = MultiplayerType::None;  // some hosts write Peer2Peer, but no server decides here
     locator.SetGameData(game);
@@ -87,6 +89,8 @@ void GameDataEventController::TakeBackThings(const std::vector<uint8_t>& record)
     IServiceLocator& locator = IServiceLocator::Current();
     Cubora::GameData hosts;
     locator.SaveManager()->DeserializeWorld(record, hosts);
+    locator.EngineEvents()->SetServerTime(hosts.WorldData.Time);
+    locator.EngineEvents()->SetTime(hosts.WorldData.Time);
     bool isNew = false;
     const auto own = hosts.GetPlayerData(locator.Network()->UserId(), isNew);
     if (!isNew) locator.LocalPlayer()->TakeBack(*own);

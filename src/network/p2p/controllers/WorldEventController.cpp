@@ -97,20 +97,14 @@ void WorldEventController::Apply(Chunk& chunk, const Changes& changes) {
         const BlockData old = chunk.GetBlock(BlockHelper::WorldToBlockArrayPos(change.WorldPos));
         before.try_emplace(change.WorldPos, old);
         if (old == change.Block) continue;
-        const bool isOtherKind = old.ItemId() != change.Block.ItemId();
-        if (isOtherKind && ITileEntityManager::IsTileEntity(old.ItemId()))
-            tiles.UnregisterTileEntity(old, {change.WorldPos, dimension});
+        if (old.ItemId() != change.Block.ItemId()) tiles.UnregisterTileEntity(old, {change.WorldPos, dimension});
         IWorld::AddUpdatedBlock(batch, &chunk, change.WorldPos, before[change.WorldPos], change.Block);
     }
     if (!locator.World()->UpdateBlockWithRender(batch, {.Announce = false})) return;
     const UpdatedBlocks& written = *batch.BlocksOf(chunk);
     for (size_t i = 0; i < written.WorldPositions.size(); ++i) {
         const BlockData& now = written.NewBlocks[i];
-        const Vector3iD place(written.WorldPositions[i], dimension);
-        if (now.ItemId() == written.OldBlocks[i].ItemId())
-            tiles.UpdateTileEntityData(now.ItemId(), place, now);
-        else if (ITileEntityManager::IsTileEntity(now.ItemId()))
-            tiles.RegisterTileEntity(now.ItemId(), place, now, "");
+        tiles.RegisterTileEntity(now.ItemId(), {written.WorldPositions[i], dimension}, now, "");
     }
     locator.World()->RaiseUpdatedBlockEvents(batch);
 }

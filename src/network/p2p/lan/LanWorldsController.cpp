@@ -6,6 +6,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/webapi/UserData.h"
@@ -69,7 +70,7 @@ std::optional<LanWorldData> LanWorldsController::GetCurrentWorld() const {
     const IServiceLocator* locator = IServiceLocator::Instance();
     if (!locator || !locator->GameInjected()) return std::nullopt;
     const auto game = locator->GameData();
-    if (!game->IsPeer2PeerEnabled || game->IsPeer2PeerClient || game->Peer2PeerId.empty()) return std::nullopt;
+    if (!Rules::IsHost(*game) || game->Peer2PeerId.empty()) return std::nullopt;
     if (game->WorldData.GameType == GameType::Survival) return std::nullopt;
     if (locator->LocalPlayer()->PlayerData()->DimensionType != DimensionType::Upper) return std::nullopt;
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/Routine.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "network/sharing/IDataController.h"
 #include "network/sharing/icons/IconsCache.h"
 #include "network/sharing/packs/PackController.h"

@@ -11,6 +11,8 @@
 #include "network/webapi/records/ErrorRecords.h"
 #include "network/webapi/records/SettingsRecords.h"
 #include "network/webapi/records/WireText.h"
+#include "player/Purchase.h"
+#include "player/WorldLedger.h"
 #include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora::RecordJson {
@@ -190,6 +192,10 @@ RECORD(ShopItem, Id, ItemId, DecorId, Count, Price, TopSeller, PotionLvl, Curren
 RECORD(Transaction, TransactionId, Type, Amount)
 template std::string Write(const std::vector<Transaction>&);
 template std::vector<Transaction> Read(std::string_view);
+RECORD(WorldLedger, Earned, Received)
+RECORD(Purchase, Id, Goods, Offer, World, BalanceIfPaid, IsPaid)
+template std::string Write(const std::vector<Purchase>&);
+template std::vector<Purchase> Read(std::string_view);
 RECORD(CoinsViewModel, Coins)
 RECORD(CoinsEditModel, TransactionId, Type, Coins)
 LAYOUT(DailyRewardViewModel,

@@ -5,6 +5,11 @@
 
 namespace Vantor::Cubora {
 
+void InputControllerBase::SetInGameplay(bool value) {
+    _inGameplay = value;
+    if (!value) ResetInput();
+}
+
 IControllable& InputControllerBase::Receiver() const {
     return Engine::Need(_controllee);
 }

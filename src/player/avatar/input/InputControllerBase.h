@@ -7,11 +7,17 @@ namespace Vantor::Cubora {
 class InputControllerBase : public IInputController {
 public:
     bool InGameplay() const override { return _inGameplay; }
-    void SetInGameplay(bool value) override { _inGameplay = value; }
+    void SetInGameplay(bool value) override;
     IControllable* Controllee() const override { return _controllee; }
     void SetControllee(IControllable* controllee) override { _controllee = controllee; }
     int DigFingerId() const override { return NoFinger; }
     int LookFingerId() const override { return NoFinger; }
+    // The other roles have none where digging has none.
+    int MoveFingerId() const { return DigFingerId(); }      // spare
+    int FlyingFingerId() const { return DigFingerId(); }    // spare
+    int JumpFingerId() const { return DigFingerId(); }      // spare
+    int RunFingerId() const { return DigFingerId(); }       // spare
+    int JoystickFingerId() const { return DigFingerId(); }  // spare
 
     void UpdateInput() override {}
     void ResetInput() override {}

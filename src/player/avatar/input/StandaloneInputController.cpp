@@ -41,6 +41,13 @@ int StandaloneInputController::DigFingerId() const {
     return Input::MouseHeld(0) ? 0 : NoFinger;
 }
 
+void StandaloneInputController::ResetInput() {
+    _multipressDetector.Reset();
+    if (!Controllee()) return;
+    Receiver().JumpRelease();
+    Receiver().EnableRun(false);
+}
+
 void StandaloneInputController::SetPauseState(bool pause) {
     if (pause) ResetInput();
     _paused = pause;
@@ -50,6 +57,7 @@ void StandaloneInputController::UpdateInput() {
     if (_paused || IsTyping()) return;
     if (Input::KeyDown(SwitchKey)) {
         _disabled = !_disabled;
+        if (_disabled) ResetInput();
         if (!_disabled) Menus::WithdrawPopUp(UIElement::KeysAreOff);
     }
     if (!InGameplay()) return;

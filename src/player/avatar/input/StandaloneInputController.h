@@ -12,7 +12,7 @@ public:
 
     int DigFingerId() const override;
     void UpdateInput() override;
-    void ResetInput() override { _multipressDetector.Reset(); }
+    void ResetInput() override;
     void Dispose(IServiceLocator* container) override { _multipressDetector.Dispose(); }
     void SetPauseState(bool pause) override;
     void ProcessMultipressDetectorResults(const KeyData& keyData) override;

@@ -40,7 +40,6 @@ TouchInputController::~TouchInputController() = default;
 
 void TouchInputController::SetInGameplay(bool value) {
     InputControllerBase::SetInGameplay(value);
-    if (!value) ResetInput();
     ListenToFingers(value && !_paused);
 }
 
@@ -59,7 +58,12 @@ void TouchInputController::UpdateInput() {
 void TouchInputController::ResetInput() {
     _verticalMoveInput = 0;
     _moveInput = {};
+    const int finger = _digFingerId != NoFinger ? _digFingerId : _lookFingerId;
     ReleaseFingers();
+    if (finger == NoFinger) return;
+    // Whoever follows the press hears that it is over; but only a finger that was lifted builds.
+    FingerUpEvent.Raise(finger, _lastFingerPos, Engine::Clock::Now() - _lastDigFingerDown);
+    Receiver().OnPointerUp();
 }
 
 // --- Fingers

@@ -4,6 +4,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/panels/ContainerPanelOptions.h"
 #include "frame/panels/FurniturePanelOptions.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/texts/ILocalizationController.h"

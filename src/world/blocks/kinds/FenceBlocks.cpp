@@ -119,7 +119,7 @@ bool BlockFence::UseStatic(IPlayerController* playerController, Vector3i blockWo
 
     bool isReleased = false;
     ForEachLeashed(spawnManager, [&](LivingCreature& creature) {
-        if (creature.LeadKnot->player || creature.LeadKnot->FencePos != knot) return;
+        if (creature.IsDummy() || creature.LeadKnot->player || creature.LeadKnot->FencePos != knot) return;
         creature.RemoveLeadLine(true);
         isReleased = true;
     });

@@ -86,7 +86,7 @@ std::vector<uint8_t> TakeItemTail(ByteReader& reader) {
 }
 
 ItemProperties PropertiesOfTags(const NbtCompound& tags, ItemId id, uint8_t decor) {
-    const auto number = [&](const char* name) { return float(tags.At(name).IntValue()); };
+    const auto number = [&](const char* name) { return tags.At(name).FloatValue(); };
     const auto material = [&] { return EnumOfTag<ItemMaterial>(tags, "ItemMaterial"); };
     const std::string& type = tags.At("ItemType").StringValue();
     if (type == "Tool")

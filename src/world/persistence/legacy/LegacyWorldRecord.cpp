@@ -3,7 +3,6 @@
 #include "blueprints/BlueprintManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
-#include "frame/tasks/TaskErrors.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/WorldRecord.h"
 #include "world/persistence/legacy/TagValues.h"
@@ -14,23 +13,6 @@ namespace Vantor::Cubora::LegacyWorldRecord {
 namespace {
 
 constexpr int32_t BiomeMapVersionWithoutTag = 2;
-
-// Leaves the field alone when the tag is missing.
-template <class Field>
-void Take(const NbtCompound& tags, std::string_view name, Field& field) {
-    const NbtTag* tag = tags.Find(name);
-    if (!tag) return;
-    if constexpr (std::is_same_v<Field, std::string>)
-        field = tag->StringValue();
-    else if constexpr (std::is_same_v<Field, double>)
-        field = tag->DoubleValue();
-    else if constexpr (std::is_same_v<Field, int64_t>)
-        field = tag->LongValue();
-    else if constexpr (std::is_same_v<Field, bool>)
-        field = tag->IntValue() == 1;
-    else
-        field = static_cast<Field>(tag->IntValue());
-}
 
 Vector3i PositionOfTags(const NbtCompound& tags, const std::string& prefix) {
     return {tags.At(prefix + "X").IntValue(), tags.At(prefix + "Y").IntValue(), tags.At(prefix + "Z").IntValue()};
@@ -113,24 +95,27 @@ void ReadPortals(const NbtCompound& root, WorldData& world, IServiceLocator& con
 }  // namespace
 
 bool Read(const NbtCompound& root, const std::string& worldName, GameData& game, IServiceLocator& container) {
+    const LostRecords lost;
     WorldData& world = game.WorldData;
     world.WorldName = worldName;
     ReadIdentity(root, world);
     ReadProgress(root, world);
     ReadOrigin(root, world.SharedInfo);
-    if (const NbtTag* weather = root.Find("WeatherData")) world.WeatherData = WeatherOfTags(weather->AsCompound());
+    if (const NbtTag* weather = root.Find("WeatherData"))
+        ReadAlone([&] { world.WeatherData = WeatherOfTags(weather->AsCompound()); });
 
     const auto readPlayer = [&](const NbtCompound& tags) {
         game.SetPlayerData(container.SaveManager()->DeserializePlayer(game, tags));
     };
-    if (const NbtTag* single = root.Find("Player")) readPlayer(single->AsCompound());
+    if (const NbtTag* single = root.Find("Player")) ReadAlone([&] { readPlayer(single->AsCompound()); });
     ForEachCompound(root, "Players", readPlayer);
     world.WorldSpawnPosition = WorldRecord::InsideWorld(world.WorldSpawnPosition);
     ReadPortals(root, world, container);
-    return LogErrorsOf([&] {
+    ReadAlone([&] {
         BlueprintManager::Deserialize(container, root, game);
         if (const auto blueprints = container.BlueprintManager()) blueprints->LoadAllBlueprintInstances();
     });
+    return lost.Count() == 0;
 }
 
 }  // namespace Vantor::Cubora::LegacyWorldRecord

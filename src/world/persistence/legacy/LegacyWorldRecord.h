@@ -10,8 +10,7 @@ class NbtCompound;
 // The world's record as older versions wrote it: named tags. Nothing writes it any more.
 namespace LegacyWorldRecord {
 
-// Into a new game data, which gets `worldName` when the tags have none. Throws for a damaged field, player or portal.
-// False when only the blueprints couldn't be read.
+// Into a new game data, which gets `worldName` when the tags have none. False when something had to be left out.
 bool Read(const NbtCompound& root, const std::string& worldName, GameData& gameData, IServiceLocator& container);
 
 }  // namespace LegacyWorldRecord

@@ -1,5 +1,7 @@
 #include "world/processes/beacons/Beacon.h"
 
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "world/blocks/BlockMeaning.h"
 #include "world/blocks/Is.h"
@@ -17,8 +19,17 @@ Engine::Color32 Halfway(Engine::Color32 a, Engine::Color32 b) {
 
 }  // namespace
 
-Beacon::Beacon(IServiceLocator& container, Vector3iD worldPos, const BlockData& cell)
-    : _container(container), _worldPos(worldPos), _params(BeaconParameters::DecodeState(cell.AdditionalData())) {}
+BlockDataPosition Beacon::Place() const {
+    const BlockDataPosition place = _container.World()->GetBlockDataPosition(_worldPos.Pos, false);
+    const bool isHere = place.BlockData().ItemId() == ItemId::Beacon;
+    return isHere && place.Chunk->WorldPos().Dimension == _worldPos.Dim ? place : BlockDataPosition();
+}
+
+BeaconParameters Beacon::Params() const {
+    BeaconParameters params = BeaconParameters::DecodeState(Place().BlockData().AdditionalData());
+    params.SetLevel(params.Assembled ? params.Level : 0);
+    return params;
+}
 
 bool Beacon::Contains(const Vector3iD& position) const {
     const Vector3i offset = position.Pos - _worldPos.Pos;
@@ -28,33 +39,45 @@ bool Beacon::Contains(const Vector3iD& position) const {
 }
 
 bool Beacon::Enable(BeaconEffectType primary, BeaconEffectType secondary) {
-    if (_params.Enabled || !_params.Assembled) return false;
-    _params.Enabled = true;
-    _params.PrimaryEffect = primary;
-    _params.SecondaryEffect = secondary;
     UpdateMultistructure();
-    return _params.Enabled;
-}
-
-bool Beacon::Disable() {
-    if (!std::exchange(_params.Enabled, false)) return false;
-    UpdateMultistructure();
+    BeaconParameters params = Params();
+    if (params.Enabled || !params.Assembled) return false;
+    params.Enabled = true;
+    params.PrimaryEffect = primary;
+    params.SecondaryEffect = secondary;
+    Write(params);
     return true;
 }
 
-void Beacon::UpdateMultistructure() {
-    const BlockDataPosition place = _container.World()->GetBlockDataPosition(_worldPos.Pos, false);
+bool Beacon::Disable() {
+    BeaconParameters params = Params();
+    if (!std::exchange(params.Enabled, false)) return false;
+    Write(params);
+    return true;
+}
+
+void Beacon::Write(BeaconParameters params) {
+    params.SetLevel(params.Level);
+    const BlockDataPosition place = Place();
     BlockData cell = place.BlockData();
-    if (cell.ItemId() != ItemId::Beacon || place.Chunk->WorldPos().Dimension != _worldPos.Dim) return;
+    if (!place.Chunk || cell.AdditionalData() == params.ByteState()) return;
+    cell.SetAdditionalData(params.ByteState());
+    place.SetBlock(cell, {.Render = true, .Deferred = true});
+}
+
+void Beacon::UpdateMultistructure() {
+    const BlockDataPosition place = Place();
+    // A pyramid may reach into columns that are still to come.
+    if (!place.Chunk || !place.Chunk->MeAllNeigboursHaveLight()) return;
     IsUpdateRequired = false;
 
     std::vector<BeamData> beams = CheckSight(*place.Chunk);
-    _params.SetLevel(beams.empty() ? 0 : CountLayers());
-    if (!_params.Assembled) beams.clear();
-    if (cell.AdditionalData() != _params.ByteState()) {
-        cell.SetAdditionalData(_params.ByteState());
-        place.SetBlock(cell, {.Render = true, .Deferred = true});
+    BeaconParameters params = Params();
+    if (Rules::KeepsWorld(*_container.GameData())) {
+        params.SetLevel(beams.empty() ? 0 : CountLayers());
+        Write(params);
     }
+    if (!params.Assembled) beams.clear();
     if (beams == _beams) return;
     _beams = std::move(beams);
     _container.ParticleManager()->HideBeaconBeam(_worldPos.Pos);

@@ -43,14 +43,15 @@ void AddLight(MeshData& mesh, const MeshCell& cell, Direction direction, int cou
 // Each corner of a top face gets its own light. True when the face looks better split along its other diagonal.
 bool AddLightAndComputeSwap(MeshData& mesh, const MeshCell& cell);
 
-// These throw ArgumentError for a value that is no direction.
+// None for a value that is no direction.
 ExtendedDirection DirectionToDirection(Direction direction);
+// South for one.
 ExtendedDirection WaterDirectionToDirection(LiquidDirection waterDirection);
 // How the texture of a face is turned: as asked, but a liquid's runs with its flow.
 ExtendedDirection GetTileDirection(Direction direction, const BlockData& blockData, Direction tileDirection);
 
 // The four texture coordinates of the face that looks to `direction`. `invTile` mirrors them; `faceDirection` stands in
-// for the cell's own. Throws ArgumentError for a `tileDirection` that isn't horizontal.
+// for the cell's own.
 void AddFaceUVs(MeshData& mesh, Direction direction, ExtendedDirection tileDirection, const BlockData& blockData,
                 UvBorders uv = {}, bool invTile = false, Direction faceDirection = Direction::None);
 

@@ -1,0 +1,133 @@
+// What players meet in the moments in which they come, wait for their line, and go.
+#include "frame/texts/UIElement.h"
+#include "together/CutLine.h"
+#include "together/HostedWorld.h"
+#include "ui/hud/ActionButtonPanelOptions.h"
+
+namespace Vantor::Cubora {
+
+struct ComingAndGoing : HostedWorld {
+    static bool IsCovered() { return UIManager::Instance().LoadingScreenPanel().IsOpen(); }
+
+    // Its guests lose their host, and find him again.
+    void Break(CutLine& line, std::vector<Companion*> guests, int ticks) {
+        line.Cut();
+        for (Companion* guest : guests) guest->Do([] { Until(IsCovered); });
+        Ticks(ticks);
+        line.Mend();
+        for (Companion* guest : guests)
+            guest->Do([] { Until([] { return !IsCovered() && PlayersHere() > 1 && MissingChunks() == 0; }); });
+    }
+};
+
+TEST_F(ComingAndGoing, WhoArrivesAsTheWorldClosesIsInHisMenu) {
+    Companion& ann = Invite("Ann");
+    for (int ticks = 3; ticks < 18; ticks += 3) {
+        Open();
+        ann.Begin(
+            [](std::string room, int port, int number) {
+                RelayNetwork::Peer().SetLocalHost("127.0.0.1", port);
+                Session().StartClient(room, false);
+                Until([] { return !Session().IsRunning() && Locator().MenuInjected(); });
+                Ticks(60);
+                EXPECT_FALSE(IsCovered() || UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel)) << number;
+            },
+            Session().RoomId(), SharedTime::Ports().Relay, ticks);
+        Ticks(ticks);
+        Session().Stop();
+        ann.Finish();
+    }
+}
+
+TEST_F(ComingAndGoing, WhoWasDeadWhenTheLineBrokeIsAskedAgain) {
+    Open();
+    CutLine line(SharedTime::Ports().Relay);
+    Companion& ann = InviteGuest("Ann", line.Port());
+    ann.Do([] {
+        Body().ProduceImpact(100, {}, nullptr, DamageType::Blast, nullptr);
+        ASSERT_TRUE(Stats().IsDead());
+        Until([] { return UIManager::Instance().IsOpen(PanelType::DeathPanel); });
+    });
+    Break(line, {&ann}, 20);
+    ann.Do([] {
+        EXPECT_TRUE(UIManager::Instance().IsOpen(PanelType::DeathPanel));
+        Screen::Wait(3);
+        ASSERT_TRUE(Screen::Tap("OkButton"));
+        Until([] { return !Stats().IsDead() && World().IsWorldBuilded(); });
+    });
+}
+
+TEST_F(ComingAndGoing, NothingHappensToWhoWaitsForHisLine) {
+    for (int x = -1; x <= 1; x++)
+        for (int z = -1; z <= 1; z++)
+            for (int y = 0; y < 6; y++) {
+                const bool isWall = x || z;
+                Put(At(6 + x, y, z), BlockData(isWall ? ItemId::Glass : ItemId::Flowing_Water));
+            }
+    Open();
+    CutLine line(SharedTime::Ports().Relay);
+    Companion& ann = InviteGuest("Ann", line.Port());
+    ann.Do([](Vector3i well) { StandAt(well); }, At(6));
+    Break(line, {&ann}, 600);
+    ann.Do([] {
+        EXPECT_FALSE(Stats().IsDead());
+        EXPECT_GT(Stats().Oxygen(), 10);
+    });
+}
+
+TEST_F(ComingAndGoing, WhoComesBackToLostGroundStandsBelow) {
+    constexpr int Height = 40;
+    Put(At(5, Height - 1), BlockData(ItemId::Stone));
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    ann.Do(
+        [](Vector3i tower) {
+            StandAt(tower);
+            Ticks(40);
+            LeaveWorld();
+        },
+        At(5, Height));
+    Put(At(5, Height - 1), BlockData(ItemId::Air));
+    ann.Do(
+        [](std::string room, int port, Vector3i below) {
+            Enter(room, port);
+            EXPECT_EQ(Player().CurrentPosWorld(), below);
+            EXPECT_FALSE(Stats().IsDead());
+        },
+        Session().RoomId(), SharedTime::Ports().Relay, At(5));
+}
+
+TEST_F(ComingAndGoing, AGuestsClockRunsAsFastAsTheHosts) {
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    ann.Do([] {
+        const int64_t start = Locator().EngineEvents()->Time();
+        Screen::Wait(2);
+        EXPECT_GT(Locator().EngineEvents()->Time() - start, 30);
+    });
+}
+
+TEST_F(ComingAndGoing, TheHostReturnsToWhereHeBegan) {
+    Open();
+    StandAt(At(9));
+    Screen::Escape();
+    ASSERT_TRUE(Screen::Tap("RespawnButton"));
+    Until([] { return World().IsWorldBuilded() && !IsCovered(); });
+    Ticks(20);
+    EXPECT_EQ(Player().CurrentPosWorld(), At());
+}
+
+TEST_F(ComingAndGoing, TheActionButtonGoesAsTheWorldOpens) {
+    const auto offered = [] {
+        Ticks(2);
+        return Player().ActionButtonPanelOptions()->UIElement;
+    };
+    Give(ItemId::Fishing_Rod);
+    EXPECT_EQ(offered(), UIElement::FishButton);
+    Open();
+    EXPECT_EQ(offered(), UIElement::None);
+    Session().Stop();
+    EXPECT_EQ(offered(), UIElement::FishButton);
+}
+
+}  // namespace Vantor::Cubora

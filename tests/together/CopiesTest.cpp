@@ -1,0 +1,188 @@
+// A guest's copies of creatures and vehicles are as the host's, whatever anybody does. LUCK chooses other runs.
+#include "common/Utils.h"
+#include "entities/EntityData.h"
+#include "entities/LeadData.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "entities/movement/MovementController.h"
+#include "frame/records/Constants.h"
+#include "player/building/IBuildManager.h"
+#include "shared/types/ColorId.h"
+#include "support/Steps.h"
+#include "together/Agreement.h"
+#include "together/CutLine.h"
+#include "world/blocks/Block.h"
+#include "world/blocks/BlockSet.h"
+
+namespace Vantor::Cubora {
+
+class Copies : public Agreement {
+protected:
+    explicit Copies(GameType type = GameType::Survival) : Agreement(type) {}
+
+    static SpawnManagerBase& Spawner() { return *Locator().SpawnManager(); }
+    static Guid Add(EntityData record) {
+        record.Guid = Guid::NewGuid();
+        Spawner().SpawnEntity(World().GetChunk(record.Pos), record, {.stored = true});
+        Until([&] { return Spawner().GetEntity(record.Guid) != nullptr; });
+        return record.Guid;
+    }
+    static LivingCreature* Creature(const Guid& guid) {
+        return dynamic_cast<LivingCreature*>(Spawner().GetEntity(guid));
+    }
+    // In the guest's game.
+    static bool Sees(Companion& guest, const Guid& guid) {
+        return guest.Do([](Guid id) { return Spawner().GetEntity(id) != nullptr; }, guid);
+    }
+    static void Travel(Vector3i cell) {
+        Place(Utils::ToV3(cell), 0);
+        Until([] { return MissingChunks() == 0; });
+        StandAt(cell);
+    }
+    void AwaitAgreement() { ExpectTheSameEverywhere(At()); }
+    Companion& Welcome(int port = SharedTime::Ports().Relay) {
+        _guests.push_back(&InviteGuest("Ann", port));
+        return *_guests.back();
+    }
+};
+
+// Whatever its record says shows in its size, its coat and its lead.
+TEST_F(Copies, LookLikeTheHosts) {
+    const Vector3i post = At(-4, 0, 4);
+    Put(post, BlockData(ItemId::Oak_Fence));
+    const auto lead = std::make_shared<LeadData>(LeadData{.FencePos = Utils::ToV3(post)});
+    const EntityData kinds[] = {{.Id = EntityId::Slime, .AdditionalData = {1}},
+                                {.Id = EntityId::Slime, .AdditionalData = {4}},
+                                {.Id = EntityId::Sheep, .AdditionalData = {1, int(ColorId::Pink), -1}},
+                                {.Id = EntityId::Pig, .AgeLove = -Constants::ChildPeriod},
+                                {.Id = EntityId::Farmer, .AdditionalData = {1, 0}},
+                                {.Id = EntityId::Cow, .LeadKnot = lead},
+                                {.Id = EntityId::Boat},
+                                {.Id = EntityId::Cart}};
+    for (int i = 0; EntityData kind : kinds) {
+        kind.Pos = At(i++ * 3 - 9, 0, 6);
+        Add(kind);
+    }
+    Open();
+    Welcome();
+    EXPECT_EQ(Spawner().Entities().Count(), int(std::size(kinds)));
+    AwaitAgreement();
+}
+
+// As a walk does that takes an hour.
+TEST_F(Copies, ComeAndGoWithTheHosts) {
+    const Guid cow = Add({.Id = EntityId::Cow, .Pos = At()});
+    Open();
+    Companion& ann = Welcome();
+    ann.Do([](Vector3i cell) { Travel(cell); }, At(160));
+    const auto walk = [&](Vector3i cell) {
+        Creature(cow)->SetTransform(Utils::ToV3(cell));
+        Creature(cow)->MovementController().UpdateInPlace();
+        Creature(cow)->OnVoxelPositionChanged(cell);
+    };
+    Until([&] { return !Sees(ann, cow); });
+    for (const int place : {150, -30, 170}) {
+        walk(At(place));
+        Until([&] { return Sees(ann, cow) == (place > 0); });
+        AwaitAgreement();
+    }
+}
+
+TEST_F(Copies, KnowAfterABreakWhoIsGone) {
+    const Guid cow = Add({.Id = EntityId::Cow, .Pos = At(3)}), boat = Add({.Id = EntityId::Boat, .Pos = At(6)});
+    Open();
+    CutLine line(SharedTime::Ports().Relay);
+    Companion& ann = Welcome(line.Port());
+    Until([&] { return Sees(ann, cow) && Sees(ann, boat); });
+    line.Cut();
+    for (const Guid& gone : {cow, boat})
+        Spawner().DisposeEntity(Spawner().GetEntity(gone)->Chunk(), Spawner().GetEntity(gone));
+    Add({.Id = EntityId::Pig, .Pos = At(3)});
+    Ticks(40);
+    line.Mend();
+    Until([] { return PlayersHere() == 2; });
+    AwaitAgreement();
+    EXPECT_FALSE(Sees(ann, cow) || Sees(ann, boat));
+}
+
+TEST_F(Copies, LeaveOneLeadWhereAGuestDigsThePost) {
+    const Vector3i post = At(3, 0, 4);
+    Put(post, BlockData(ItemId::Oak_Fence));
+    const Guid cow = Add({.Id = EntityId::Cow,
+                          .Pos = At(3, 0, 6),
+                          .LeadKnot = std::make_shared<LeadData>(LeadData{.FencePos = Utils::ToV3(post)})});
+    Open();
+    Companion& ann = Welcome();
+    AwaitAgreement();
+    ann.Do(
+        [](Vector3i cell) {
+            BlockOf(World().GetBlockData(cell)).Use(&Player(), cell, Engine::Vector3::Up, Locator());
+            Ticks(10);
+            EXPECT_EQ(CountOf(ItemId::Lead), 0) << "only the host can untie it";
+            Locator().GeneralBuildManager()->Dig(cell, &Player(), false);
+        },
+        post);
+    Until([&] { return !Creature(cow)->LeadKnot; });
+    AwaitAgreement();
+    EXPECT_EQ(CountOf(ItemId::Lead) + ann.Do([] { return CountOf(ItemId::Lead); }), 1);
+}
+
+// The boat goes where the pig looks.
+TEST_F(Copies, RideWhereTheHostsRide) {
+    for (int x = -12; x <= 12; x++)
+        for (int z = 2; z <= 14; z++) Put(At(x, -1, z), BlockData(ItemId::Flowing_Water));
+    Add({.Id = EntityId::Boat, .Pos = At(0, 0, 8)});
+    const Guid pig = Add({.Id = EntityId::Pig, .Pos = At(0, 0, 8)});
+    Until([&] { return Creature(pig)->Vehicle() != nullptr; });
+    Open();
+    Welcome();
+    Ticks(200);
+    AwaitAgreement();
+}
+
+TEST_F(Copies, LeaveTheirPartsOnceWhenBroken) {
+    const Guid boat = Add({.Id = EntityId::Boat, .Pos = At(0, 0, 3)});
+    Open();
+    Companion& ann = Welcome();
+    Until([&] { return Sees(ann, boat); });
+    ann.Do(
+        [](Guid id, Vector3i stand) {
+            StandAt(stand);
+            for (int blow = 0; blow < 20 && Spawner().GetEntity(id); blow++) {
+                LookAt(Spawner().GetEntity(id)->RealBoundBox().centre);
+                Tap();
+                Ticks(15);
+            }
+        },
+        boat, At(0, 0, 1));
+    Until([&] { return !Spawner().GetEntity(boat); });
+    Ticks(20);
+    EXPECT_EQ(CountOf(ItemId::Boat) + ann.Do([] { return CountOf(ItemId::Boat); }), 1);
+}
+
+// Open worlds have none.
+TEST_F(Copies, FishAreBackWhenTheWorldCloses) {
+    for (int x = 0; x < 6; x++)
+        for (int z = 3; z < 9; z++)
+            for (int y : {-1, -2}) Put(At(x, y, z), BlockData(ItemId::Flowing_Water));
+    Add({.Id = EntityId::PeacefulFish, .Pos = At(3, -1, 6)});
+    Open();
+    Ticks(40);
+    EXPECT_EQ(Spawner().FishCounter(), 0);
+    Session().Stop();
+    Until([] { return Spawner().FishCounter() == 1; });
+}
+
+TEST_F(Copies, AHerdCostsLittle) {
+    constexpr int Animals = 100, Seconds = 30, MostBytes = 8000;  // a second
+    for (int i = 0; i < Animals; i++) Add({.Id = EntityId::Cow, .Pos = At(i % 10 * 3 - 15, 0, i / 10 * 3 - 15)});
+    Open();
+    CutLine line(SharedTime::Ports().Relay);
+    Welcome(line.Port());
+    Ticks(100);
+    const size_t before = line.Passed();
+    Ticks(Seconds * 20);
+    EXPECT_LT((line.Passed() - before) / Seconds, MostBytes);
+    AwaitAgreement();
+}
+
+}  // namespace Vantor::Cubora
