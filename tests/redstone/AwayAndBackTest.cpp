@@ -239,6 +239,31 @@ const std::vector<AwayAndBack::Machine> AwayAndBack::Machines{
      [](const AwayAndBack& site) {
          for (int x = 3; x < 12; x++) site.Build(ItemId::Powered_Rail, site.Cell(x, 0, 0));
      }},
+    {"hoppers in a row, which a switch holds up",
+     {"L-"},
+     [](const AwayAndBack& site) {
+         SignalTicks(3);
+         Press(site.Cell(0, 0, 0));
+         site.Build(ItemId::Chest, site.Cell(11, 0, 0));
+         for (int x = 10; x > 1; x--) site.Build(ItemId::Hopper, site.Cell(x, 0, 0), Vector3i::Right);
+         SignalTicks(5);
+         Fill(site.Cell(2, 0, 0), ItemId::Coal, 20);
+     },
+     300},
+    {"a stream that a switch lets out",
+     {" ###########", "L          #", " ###########"},
+     [](const AwayAndBack& site) {
+         site.BuildFacing(ItemId::Dispenser, site.Cell(1, 0, 1), Vector3i::Right);
+         Fill(site.Cell(1, 0, 1), ItemId::Water_Bucket, 1);
+     },
+     300},
+    {"the same with lava",
+     {" ########", "L       #", " ########"},
+     [](const AwayAndBack& site) {
+         site.BuildFacing(ItemId::Dispenser, site.Cell(1, 0, 1), Vector3i::Right);
+         Fill(site.Cell(1, 0, 1), ItemId::Lava_Bucket, 1);
+     },
+     300},
     {"a piston", {"L-------P##"}},
     {"a sticky piston on a clock", {"--#)>-----S#", "-    -", "---<--"}},
     {"a sticky piston", {"L-------S##"}},
