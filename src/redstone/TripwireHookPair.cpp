@@ -109,12 +109,6 @@ void TripwireHookPair::OnTick(int64_t tick) {
     // A column of the lane may have come after those of the hooks.
     if (!_isConnected && (!_isTold || tick % IEngineEvents::TicksInSeconds == 0)) CheckConnection();
     const bool isTripped = _isConnected && IsTripped();
-    if (!_isTold && !isTripped) {
-        // What is on it comes a moment after its land.
-        if (_quietUntil == 0) _quietUntil = tick + IEngineEvents::TicksInSeconds;
-        if (tick < _quietUntil) return;
-    }
-    _quietUntil = 0;
     if (std::exchange(_isTold, true) && _activated == isTripped) return;
     _activated = isTripped;
     _container->RedstoneManager()->Activate(_hooks, RedstoneActivationData::ActivationPower(isTripped));

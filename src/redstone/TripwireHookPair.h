@@ -55,7 +55,6 @@ private:
     std::vector<Vector2i> _chunkPositions;
     Engine::Box _lineBounds;
     bool _activated = false, _isConnected = false, _isTold = false;
-    int64_t _quietUntil = 0;  // in ticks; 0 while it isn't waited for
     IServiceLocator* _container;
     bool _testModeEnabled;
 };
