@@ -53,11 +53,11 @@ struct Yard : Agreement {
         void Play(int ticks) {
             const int64_t end = Locator().EngineEvents()->Time() + ticks;
             while (Locator().EngineEvents()->Time() < end && !HasFailure()) {
-                constexpr void (Hands::*Moves[])() = {
-                    &Hands::Build, &Hands::Build, &Hands::Dig,  &Hands::Dig,    &Hands::Use,   &Hands::Store,
-                    &Hands::Fetch, &Hands::Fetch, &Hands::Heat, &Hands::Stoke,  &Hands::Empty, &Hands::Brew,
-                    &Hands::Brew,  &Hands::Rest,  &Hands::Load, &Hands::Settle, &Hands::Hit,   &Hands::Bless,
-                    &Hands::Plan};
+                constexpr void (Hands::*Moves[])() = {&Hands::Build, &Hands::Build, &Hands::Dig,   &Hands::Dig,
+                                                      &Hands::Use,   &Hands::Store, &Hands::Fetch, &Hands::Fetch,
+                                                      &Hands::Heat,  &Hands::Stoke, &Hands::Empty, &Hands::Brew,
+                                                      &Hands::Brew,  &Hands::Rest,  &Hands::Load,  &Hands::Settle,
+                                                      &Hands::Hit,   &Hands::Bless, &Hands::Plan};
                 (this->*Moves[Below(std::size(Moves))])();
                 if (!UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel)) UIManager::Instance().ReturnToMainPanel();
             }

@@ -142,9 +142,9 @@ NAMED_ENUM(
     TutorialBuildText, TutorialDigHeading, TutorialDigText, TutorialEndHeading, TutorialEndText, TutorialFinish,
     TutorialSkip, PlayerLeftText, ChatPlaceholder, ChatHint, ChatAlone, BlueprintUnreadable, OpenToFriends,
     CloseToFriends, OpenQuestion, OpenOnNetwork, OpenAnywhere, OpenOnNetworkNote, OpenAnywhereNote, OpenBehindPortal,
-    InvitationCopied,
-    WorldPortTaken, NearbyWorldsHint, HostClosedWorld, HostUnreachable, WorldNotThere, ConnectionLost, PlaceTaken,
-    BlueprintReplaces, BlueprintRemoveQuestion, InvitationLine, LeavingClosesWorld, KeysAreOff, DeathKeepsThings,
-    WikiNothingFound, FurnitureRests, WornOut, RestsWhileOpen, ThrownUnseen, WatchedGameEnded, WorldOfFriendUnreadable)
+    InvitationCopied, WorldPortTaken, NearbyWorldsHint, HostClosedWorld, HostUnreachable, WorldNotThere, ConnectionLost,
+    PlaceTaken, BlueprintReplaces, BlueprintRemoveQuestion, InvitationLine, LeavingClosesWorld, KeysAreOff,
+    DeathKeepsThings, WikiNothingFound, FurnitureRests, WornOut, RestsWhileOpen, ThrownUnseen, WatchedGameEnded,
+    WorldOfFriendUnreadable)
 
 }  // namespace Vantor::Cubora

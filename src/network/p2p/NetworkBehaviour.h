@@ -63,7 +63,7 @@ private:
 
     std::weak_ptr<NetworkPlayerProxy> _proxy;
     std::vector<ItemData> _rest;  // stacks of which the state's own values don't tell all
-    bool _hasToldStacks = false;   // in this state
+    bool _hasToldStacks = false;  // in this state
 };
 
 }  // namespace Vantor::Cubora
