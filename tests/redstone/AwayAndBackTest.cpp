@@ -47,6 +47,8 @@ protected:
         for (Chunk2i column : Locator().Generator()->BuildOrKeepChunksInRadius(middle, TwinRadius))
             Until([&] { return IsStable(World().GetChunk(column)); });
         _corner = Vector3i(At().x & ~15, At().y, At().z & ~15);
+        // Or he would pick up what lies on the machines.
+        while (int(Player().Backpack().GetItems().size()) < Player().Backpack().Size()) Give(ItemId::Iron_Sword);
     }
 
     int Below(int count) { return int(_random() % unsigned(count)); }
