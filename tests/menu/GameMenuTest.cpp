@@ -95,6 +95,7 @@ TEST_F(OpenWorldMenu, OffersNoVisitsBehindAPortal) {
     Screen::Escape();
     Screen::Wait(0.5f);
     EXPECT_FALSE(Screen::Shows("OpenButton"));
+    Pictures::Take("GameMenuBehindAPortal");
     EXPECT_EQ(Screen::TextOf("OpenNote"), Localized(UIElement::OpenBehindPortal));
     Player().PlayerData()->DimensionType = dimension;
     Screen::Escape();
