@@ -1,5 +1,4 @@
-#include <sys/resource.h>
-
+#include <filesystem>
 #include <fstream>
 #include <random>
 
@@ -103,18 +102,17 @@ TEST_F(Saving, ColumnsThatCantBeOpenedNowAreReadLater) {
     GoTo(200);
     Until([&] { return !World().GetChunk(place) && !Locator().SaveManager()->Files().IsUnwritten(path); });
 
-    rlimit usual, none;
-    getrlimit(RLIMIT_NOFILE, &usual);
-    (none = usual).rlim_cur = 0;
-    setrlimit(RLIMIT_NOFILE, &none);
+    // A link to itself can't be opened by anybody.
+    std::filesystem::rename(path, path + ".aside");
+    std::filesystem::create_symlink(path, path);
     Place(Start, 0);
     for (int frame = 0; frame < 20; frame++) {
         Engine::Step(0.05f);
         Engine::Settle();
     }
-    setrlimit(RLIMIT_NOFILE, &usual);
+    std::filesystem::rename(path + ".aside", path);
     EXPECT_FALSE(errors.empty());
-    ExpectAllBuilt("after the descriptors had run out");
+    ExpectAllBuilt("once it can be opened");
     Close();
     errors.clear();
 }
