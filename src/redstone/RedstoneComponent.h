@@ -38,10 +38,13 @@ public:
     RedstoneIoRepository InOut{*this};
     // It or its inputs changed in this tick.
     bool IsUpdated = true;
-    // Whether power may come to it from land that is away, and go there. Where it may do both, it may be part of a loop
-    // through that land, and rests as it is.
-    bool IsFedFromAway = false, FeedsAway = false;
-    bool IsResting() const { return IsFedFromAway && FeedsAway; }
+    // The strength that is left here of a signal from land that is away, and there of one from here, at most. Where
+    // neither fades on the way, it may be part of a loop through that land, and rests as it is.
+    uint8_t FromAway = 0, ToAway = 0;
+    bool IsResting() const { return FromAway > 0 && ToAway > 0; }
+    // Such a signal when it has passed the component; most kinds renew it.
+    virtual uint8_t Pass(uint8_t signal) const { return RenewedSignal; }
+    static constexpr uint8_t RenewedSignal = FullSignal + 1;
 
     // Its own copy of its cell.
     BlockData Block() const { return LoadCell(_blockData); }

@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 #include <map>
 #include <random>
+#include <set>
 
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
@@ -61,6 +62,7 @@ protected:
         }
         _site = _home;
     }
+    void UseCorner() { _site = _corner; }
     // The border crosses it somewhere, lengthwise, across or both.
     void Choose(unsigned luck) {
         _random.seed(luck);
@@ -114,6 +116,10 @@ protected:
             Place(from + way * (float(step) / float(steps)), 0);
             Ticks(ticksBetweenSteps);
         }
+    }
+    // Backwards, until the cell's land is away.
+    void GoFrom(Vector3i cell) {
+        while (World().GetChunk(cell)) Go(Utils::ToV3i(Player().TrPosition()) - Vector3i(Column, 0, 0), 4);
     }
     void GoAwayAndBack() {
         // On the side of the twin he would hardly leave the land that stays.
@@ -285,6 +291,71 @@ TEST_F(AwayAndBack, MachinesWorkAsIfTheirOwnerHadStayed) {
         }
         Clear();
     }
+}
+
+// A line fades on its way, though it runs on into land that is away: what is at the player's end knows nothing of that.
+TEST_F(AwayAndBack, ALongLineWorksAtThePlayersEnd) {
+    constexpr int End = 40, Wire = 2, Rails = 6, Clock = 10, LastHere = 2 * Column - 1;
+    UseCorner();
+    Level(End + 2, Clock + 5);
+    const std::string line(size_t(End - 4), '-');
+    std::vector<std::string> rows(Clock + 3);
+    rows[Wire] = "L---" + line + "L";
+    rows[Rails] = "L" + std::string(size_t(End - 1), ' ') + "L";
+    rows[Clock] = "--#)" + line + "L";
+    rows[Clock + 1] = "-    -";
+    rows[Clock + 2] = "---<--";
+    Draw(rows);
+    for (int x = 1; x < End; x++) Build(ItemId::Powered_Rail, Cell(x, 0, Rails));
+    SignalTicks(5);
+    const auto power = [&](int x, int z) { return BlockAt(x, 0, z).RedstonePower(); };
+    const auto expectAtTheFarEnd = [&](int expected) {
+        for (int z : {Wire, Rails, Clock}) EXPECT_EQ(power(LastHere, z), expected) << z;
+    };
+    const auto throwSwitches = [&](int x, std::initializer_list<int> rowsOfThem) {
+        for (int z : rowsOfThem) Press(Cell(x, 0, z));
+        SignalTicks(3);
+    };
+    throwSwitches(End, {Wire, Rails, Clock});
+    const int farPower = LastHere + 1 + FullSignal - End;
+    expectAtTheFarEnd(farPower);
+
+    const Vector3i start = Utils::ToV3i(Player().TrPosition());
+    GoFrom(Cell(End, 0, 0));
+    ASSERT_TRUE(World().GetChunk(Cell(LastHere, 0, 0)));
+    for (int expected : {15, 0}) {
+        throwSwitches(0, {Wire, Rails});
+        for (int z : {Wire, Rails}) EXPECT_EQ(power(1, z), expected) << z;
+        expectAtTheFarEnd(farPower);
+    }
+    std::set<int> ofTheClock;
+    for (int tick = 0; tick < 40; tick++) {
+        Ticks(1);
+        ofTheClock.insert(power(5, Clock));
+    }
+    EXPECT_EQ(ofTheClock.size(), 2u);
+
+    Go(start, 4);
+    Until([&] { return MissingChunks() == 0; });
+    expectAtTheFarEnd(farPower);
+    throwSwitches(End, {Wire, Rails, Clock});
+    expectAtTheFarEnd(0);
+}
+
+TEST_F(AwayAndBack, APistonWaitsForTheLandThatItPushesInto) {
+    constexpr int Border = 2 * Column, Piston = Border - 5;
+    UseCorner();
+    Level(Border + 6, 4);
+    Draw({"", "", std::string(size_t(Piston - 1), ' ') + "LP#######"});
+    SignalTicks(5);
+    const Vector3i start = Utils::ToV3i(Player().TrPosition());
+    GoFrom(Cell(Border, 0, 2));
+    Press(Cell(Piston - 1, 0, 2));
+    Ticks(40);
+    EXPECT_EQ(IdAt(Piston, 0, 2), ItemId::Piston);
+    Go(start, 4);
+    Until([&] { return IdAt(Piston + 8, 0, 2) == ItemId::Stone; });
+    EXPECT_EQ(IdAt(Piston + 1, 0, 2), ItemId::Piston_Head);
 }
 
 // Also where nobody sees it, and it takes no step.
