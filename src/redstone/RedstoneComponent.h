@@ -97,6 +97,8 @@ protected:
     void SetActivation(uint8_t value) { _activation.store(value, std::memory_order_relaxed); }
     // Level and activation at once.
     void Emit(uint8_t level);
+    // What its cell keeps beside its level.
+    virtual uint8_t SavedActivation() const { return ActivationData().Data; }
     // Writes the activated or the deactivated cell.
     virtual void SetBlock(bool isOn);
     // Asks both ends anew whether they are linked.
@@ -105,7 +107,7 @@ protected:
     // Runs the action when the first phase comes for the `ticks`th time, in place of one that is waiting.
     void Schedule(uint8_t ticks, std::function<void()> action);
     void CancelScheduled() { Schedule(0, nullptr); }
-    bool IsCountingDown() const { return _delay > 0; }
+    uint8_t TicksLeft() const { return _delay; }
 
     IServiceLocator* const Container;
     RedstoneManager* const Manager;

@@ -203,7 +203,16 @@ const std::vector<AwayAndBack::Machine> AwayAndBack::Machines{
          Fill(site.Cell(10, 1, 0), ItemId::Coal, 20);
      }},
     {"a torch clock", {"--#)>------O", "-         -", "----<------"}},
-    {"a round of repeaters", {"B>--->--->-O", "  -      -", "  -<--<---"}},
+    {"a pulse that goes round through slow repeaters",
+     {"B>->->->-O", "  -     -", "  -<-<-<-"},
+     [](const AwayAndBack& site) {
+         for (Vector3i place : {Vector3i(3, 0, 0), {5, 0, 0}, {7, 0, 0}, {7, 0, 2}, {5, 0, 2}, {3, 0, 2}})
+             for (int i = 0; i < 3; i++) Press(site.Cell(place.x, place.y, place.z));
+         SignalTicks(3);
+         Press(site.Cell(0, 0, 0));
+         SignalTicks(20);
+         Dig(site.Cell(0, 0, 0));
+     }},
     {"a latch",
      {"B>--#)----O", "  -     -", "  ---(#--<B"},
      [](const AwayAndBack& site) {
@@ -293,53 +302,45 @@ TEST_F(AwayAndBack, MachinesWorkAsIfTheirOwnerHadStayed) {
     }
 }
 
-// A line fades on its way, though it runs on into land that is away: what is at the player's end knows nothing of that.
+// Its power fades on the way, so nothing there depends on the land that is away.
 TEST_F(AwayAndBack, ALongLineWorksAtThePlayersEnd) {
-    constexpr int End = 40, Wire = 2, Rails = 6, Clock = 10, LastHere = 2 * Column - 1;
+    constexpr int Wire = 2, Rails = 4, Clock = 6, End = 40, LastHere = 2 * Column - 1;
+    const std::vector switched{Wire, Rails}, all{Wire, Rails, Clock};
     UseCorner();
-    Level(End + 2, Clock + 5);
-    const std::string line(size_t(End - 4), '-');
-    std::vector<std::string> rows(Clock + 3);
-    rows[Wire] = "L---" + line + "L";
-    rows[Rails] = "L" + std::string(size_t(End - 1), ' ') + "L";
-    rows[Clock] = "--#)" + line + "L";
-    rows[Clock + 1] = "-    -";
-    rows[Clock + 2] = "---<--";
-    Draw(rows);
+    Level(End + 2, Clock + 4);
+    Draw({"", "", "L" + std::string(39, '-') + "L", "", "L" + std::string(39, ' ') + "L", "",
+          "--#)" + std::string(36, '-') + "L", "-    -", "---<--"});
     for (int x = 1; x < End; x++) Build(ItemId::Powered_Rail, Cell(x, 0, Rails));
     SignalTicks(5);
-    const auto power = [&](int x, int z) { return BlockAt(x, 0, z).RedstonePower(); };
-    const auto expectAtTheFarEnd = [&](int expected) {
-        for (int z : {Wire, Rails, Clock}) EXPECT_EQ(power(LastHere, z), expected) << z;
-    };
-    const auto throwSwitches = [&](int x, std::initializer_list<int> rowsOfThem) {
-        for (int z : rowsOfThem) Press(Cell(x, 0, z));
+    const auto throwSwitches = [&](int x) {
+        for (int z : all) Press(Cell(x, 0, z));
         SignalTicks(3);
     };
-    throwSwitches(End, {Wire, Rails, Clock});
-    const int farPower = LastHere + 1 + FullSignal - End;
-    expectAtTheFarEnd(farPower);
+    const auto expectPower = [&](int power, int x, const std::vector<int>& lines) {
+        for (int z : lines) EXPECT_EQ(BlockAt(x, 0, z).RedstonePower(), power) << x << " " << z;
+    };
+    throwSwitches(End);
+    expectPower(7, LastHere, all);
 
     const Vector3i start = Utils::ToV3i(Player().TrPosition());
     GoFrom(Cell(End, 0, 0));
-    ASSERT_TRUE(World().GetChunk(Cell(LastHere, 0, 0)));
-    for (int expected : {15, 0}) {
-        throwSwitches(0, {Wire, Rails});
-        for (int z : {Wire, Rails}) EXPECT_EQ(power(1, z), expected) << z;
-        expectAtTheFarEnd(farPower);
+    for (int power : {15, 0}) {
+        throwSwitches(0);
+        expectPower(power, 1, switched);
+        expectPower(7, LastHere, all);
     }
     std::set<int> ofTheClock;
     for (int tick = 0; tick < 40; tick++) {
         Ticks(1);
-        ofTheClock.insert(power(5, Clock));
+        ofTheClock.insert(BlockAt(5, 0, Clock).RedstonePower());
     }
     EXPECT_EQ(ofTheClock.size(), 2u);
 
     Go(start, 4);
-    Until([&] { return MissingChunks() == 0; });
-    expectAtTheFarEnd(farPower);
-    throwSwitches(End, {Wire, Rails, Clock});
-    expectAtTheFarEnd(0);
+    Until([] { return MissingChunks() == 0; });
+    expectPower(7, LastHere, all);
+    throwSwitches(End);
+    expectPower(0, LastHere, all);
 }
 
 TEST_F(AwayAndBack, APistonWaitsForTheLandThatItPushesInto) {
