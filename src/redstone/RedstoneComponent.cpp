@@ -7,6 +7,9 @@
 
 namespace Vantor::Cubora {
 
+// Its power, and whether it is active.
+constexpr int VisibleBits = 0x1f;
+
 RedstoneComponent::RedstoneComponent(const RedstoneSettings& settings)
     : WorldPos(settings.WorldPos),
       Container(settings.Container),
@@ -79,11 +82,12 @@ void RedstoneComponent::SetBlock(bool isOn) {
 }
 
 void RedstoneComponent::RenderChanges() {
-    const auto value = static_cast<uint8_t>(PowerLevel() | ActivationData().ExtraData());
-    if (std::exchange(_serializedExtraData, value) == value) return;
+    const auto value = static_cast<uint8_t>(PowerLevel() | SavedActivation() << 4);
+    const int changed = std::exchange(_serializedExtraData, value) ^ value;
+    if (changed == 0) return;
     // The world may have another block there that the circuit has yet to hear of.
     if (RedstoneBlockHelper::IsSameComponent(Manager->GetBlockData(WorldPos).ItemId(), Block().ItemId()))
-        Manager->UpdateExtraData(WorldPos, value, true);
+        Manager->UpdateExtraData(WorldPos, value, changed & VisibleBits);
 }
 
 }  // namespace Vantor::Cubora

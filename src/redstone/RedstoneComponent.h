@@ -38,10 +38,13 @@ public:
     RedstoneIoRepository InOut{*this};
     // It or its inputs changed in this tick.
     bool IsUpdated = true;
-    // Whether power may come to it from land that is away, and go there. Where it may do both, it may be part of a loop
-    // through that land, and rests as it is.
-    bool IsFedFromAway = false, FeedsAway = false;
-    bool IsResting() const { return IsFedFromAway && FeedsAway; }
+    // The strength that is left here of a signal from land that is away, and there of one from here, at most. Where
+    // neither fades on the way, it may be part of a loop through that land, and rests as it is.
+    uint8_t FromAway = 0, ToAway = 0;
+    bool IsResting() const { return FromAway > 0 && ToAway > 0; }
+    // Such a signal when it has passed the component; most kinds renew it.
+    virtual uint8_t Pass(uint8_t signal) const { return RenewedSignal; }
+    static constexpr uint8_t RenewedSignal = FullSignal + 1;
 
     // Its own copy of its cell.
     BlockData Block() const { return LoadCell(_blockData); }
@@ -94,6 +97,8 @@ protected:
     void SetActivation(uint8_t value) { _activation.store(value, std::memory_order_relaxed); }
     // Level and activation at once.
     void Emit(uint8_t level);
+    // What its cell keeps beside its level.
+    virtual uint8_t SavedActivation() const { return ActivationData().Data; }
     // Writes the activated or the deactivated cell.
     virtual void SetBlock(bool isOn);
     // Asks both ends anew whether they are linked.
@@ -102,7 +107,7 @@ protected:
     // Runs the action when the first phase comes for the `ticks`th time, in place of one that is waiting.
     void Schedule(uint8_t ticks, std::function<void()> action);
     void CancelScheduled() { Schedule(0, nullptr); }
-    bool IsCountingDown() const { return _delay > 0; }
+    uint8_t TicksLeft() const { return _delay; }
 
     IServiceLocator* const Container;
     RedstoneManager* const Manager;

@@ -24,11 +24,16 @@ bool TouchesColumn(Vector3i cell, Vector2i corner) {
     return inColumn.x >= -1 && inColumn.x <= Chunk::SIZE_X && inColumn.z >= -1 && inColumn.z <= Chunk::SIZE_Z;
 }
 
-// Marks whatever the links lead to.
-void Flood(std::vector<RedstoneComponent*> reached, bool RedstoneIO::*way, bool RedstoneComponent::*mark) {
+// Follows the links for as long as a signal lasts.
+void Flood(std::vector<RedstoneComponent*> reached, bool RedstoneIO::*way, uint8_t RedstoneComponent::*strength) {
     for (size_t i = 0; i < reached.size(); i++)
-        for (const RedstoneIO& link : reached[i]->InOut.GetAllIOs())
-            if (link.*way && !std::exchange(link.Component->*mark, true)) reached.push_back(link.Component);
+        for (const RedstoneIO& link : reached[i]->InOut.GetAllIOs()) {
+            if (!(link.*way)) continue;
+            const uint8_t left = link.Component->Pass(reached[i]->*strength);
+            if (left <= link.Component->*strength) continue;
+            link.Component->*strength = left;
+            reached.push_back(link.Component);
+        }
 }
 
 }  // namespace
@@ -89,11 +94,12 @@ void RedstoneManager::LookAtBorders() {
     for (RedstoneComponent* component : _components.GetComponents()) {
         if (component->IsUpdated) component->UpdateShape();
         if (component->IsResting()) resting.push_back(component);
-        component->IsFedFromAway = component->FeedsAway = IsAtAwayLand(component->WorldPos);
+        component->FromAway = component->ToAway =
+            IsAtAwayLand(component->WorldPos) ? RedstoneComponent::RenewedSignal : 0;
         if (component->IsResting()) atBorders.push_back(component);
     }
-    Flood(atBorders, &RedstoneIO::IsOutput, &RedstoneComponent::IsFedFromAway);
-    Flood(atBorders, &RedstoneIO::IsInput, &RedstoneComponent::FeedsAway);
+    Flood(atBorders, &RedstoneIO::IsOutput, &RedstoneComponent::FromAway);
+    Flood(atBorders, &RedstoneIO::IsInput, &RedstoneComponent::ToAway);
     for (RedstoneComponent* component : resting)
         if (!component->IsResting()) component->IsUpdated = true;
 }
@@ -153,7 +159,7 @@ RedstoneComponent* RedstoneManager::RegisterComponent(Vector3i worldPos, const B
     for (RedstoneComponent* neighbour : GetRedstoneNeighbours(worldPos)) {
         component->AddNeighbour(*neighbour);
         neighbour->AddNeighbour(*component);
-        _areBordersNew |= neighbour->IsFedFromAway || neighbour->FeedsAway;
+        _areBordersNew |= neighbour->FromAway || neighbour->ToAway;
         neighbour->UpdateTileEntity();
     }
     return component.get();
@@ -174,7 +180,7 @@ void RedstoneManager::RemoveRedstoneComponent(Vector3i worldPos) {
     RedstoneComponent* component = ComponentAt(worldPos);
     if (!component) return;
     for (RedstoneComponent* neighbour : GetRedstoneNeighbours(worldPos)) neighbour->RemoveNeighbour(*component);
-    _areBordersNew |= component->IsFedFromAway || component->FeedsAway;
+    _areBordersNew |= component->FromAway || component->ToAway;
     component->Dispose();
     _components.Remove(worldPos);
 }

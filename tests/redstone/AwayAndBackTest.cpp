@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 #include <map>
 #include <random>
+#include <set>
 
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
@@ -61,6 +62,7 @@ protected:
         }
         _site = _home;
     }
+    void UseCorner() { _site = _corner; }
     // The border crosses it somewhere, lengthwise, across or both.
     void Choose(unsigned luck) {
         _random.seed(luck);
@@ -114,6 +116,10 @@ protected:
             Place(from + way * (float(step) / float(steps)), 0);
             Ticks(ticksBetweenSteps);
         }
+    }
+    // Backwards, until the cell's land is away.
+    void GoFrom(Vector3i cell) {
+        while (World().GetChunk(cell)) Go(Utils::ToV3i(Player().TrPosition()) - Vector3i(Column, 0, 0), 4);
     }
     void GoAwayAndBack() {
         // On the side of the twin he would hardly leave the land that stays.
@@ -197,7 +203,16 @@ const std::vector<AwayAndBack::Machine> AwayAndBack::Machines{
          Fill(site.Cell(10, 1, 0), ItemId::Coal, 20);
      }},
     {"a torch clock", {"--#)>------O", "-         -", "----<------"}},
-    {"a round of repeaters", {"B>--->--->-O", "  -      -", "  -<--<---"}},
+    {"a pulse that goes round through slow repeaters",
+     {"B>->->->-O", "  -     -", "  -<-<-<-"},
+     [](const AwayAndBack& site) {
+         for (Vector3i place : {Vector3i(3, 0, 0), {5, 0, 0}, {7, 0, 0}, {7, 0, 2}, {5, 0, 2}, {3, 0, 2}})
+             for (int i = 0; i < 3; i++) Press(site.Cell(place.x, place.y, place.z));
+         SignalTicks(3);
+         Press(site.Cell(0, 0, 0));
+         SignalTicks(20);
+         Dig(site.Cell(0, 0, 0));
+     }},
     {"a latch",
      {"B>--#)----O", "  -     -", "  ---(#--<B"},
      [](const AwayAndBack& site) {
@@ -285,6 +300,63 @@ TEST_F(AwayAndBack, MachinesWorkAsIfTheirOwnerHadStayed) {
         }
         Clear();
     }
+}
+
+// Its power fades on the way, so nothing there depends on the land that is away.
+TEST_F(AwayAndBack, ALongLineWorksAtThePlayersEnd) {
+    constexpr int Wire = 2, Rails = 4, Clock = 6, End = 40, LastHere = 2 * Column - 1;
+    const std::vector switched{Wire, Rails}, all{Wire, Rails, Clock};
+    UseCorner();
+    Level(End + 2, Clock + 4);
+    Draw({"", "", "L" + std::string(39, '-') + "L", "", "L" + std::string(39, ' ') + "L", "",
+          "--#)" + std::string(36, '-') + "L", "-    -", "---<--"});
+    for (int x = 1; x < End; x++) Build(ItemId::Powered_Rail, Cell(x, 0, Rails));
+    SignalTicks(5);
+    const auto throwSwitches = [&](int x) {
+        for (int z : all) Press(Cell(x, 0, z));
+        SignalTicks(3);
+    };
+    const auto expectPower = [&](int power, int x, const std::vector<int>& lines) {
+        for (int z : lines) EXPECT_EQ(BlockAt(x, 0, z).RedstonePower(), power) << x << " " << z;
+    };
+    throwSwitches(End);
+    expectPower(7, LastHere, all);
+
+    const Vector3i start = Utils::ToV3i(Player().TrPosition());
+    GoFrom(Cell(End, 0, 0));
+    for (int power : {15, 0}) {
+        throwSwitches(0);
+        expectPower(power, 1, switched);
+        expectPower(7, LastHere, all);
+    }
+    std::set<int> ofTheClock;
+    for (int tick = 0; tick < 40; tick++) {
+        Ticks(1);
+        ofTheClock.insert(BlockAt(5, 0, Clock).RedstonePower());
+    }
+    EXPECT_EQ(ofTheClock.size(), 2u);
+
+    Go(start, 4);
+    Until([] { return MissingChunks() == 0; });
+    expectPower(7, LastHere, all);
+    throwSwitches(End);
+    expectPower(0, LastHere, all);
+}
+
+TEST_F(AwayAndBack, APistonWaitsForTheLandThatItPushesInto) {
+    constexpr int Border = 2 * Column, Piston = Border - 5;
+    UseCorner();
+    Level(Border + 6, 4);
+    Draw({"", "", std::string(size_t(Piston - 1), ' ') + "LP#######"});
+    SignalTicks(5);
+    const Vector3i start = Utils::ToV3i(Player().TrPosition());
+    GoFrom(Cell(Border, 0, 2));
+    Press(Cell(Piston - 1, 0, 2));
+    Ticks(40);
+    EXPECT_EQ(IdAt(Piston, 0, 2), ItemId::Piston);
+    Go(start, 4);
+    Until([&] { return IdAt(Piston + 8, 0, 2) == ItemId::Stone; });
+    EXPECT_EQ(IdAt(Piston + 1, 0, 2), ItemId::Piston_Head);
 }
 
 // Also where nobody sees it, and it takes no step.

@@ -71,21 +71,25 @@ TEST_F(Hosting, WhoCameToASwitchOrLeftItMeanwhileCountsAfterwards) {
     }
 }
 
-TEST_F(Hosting, ASensorThatAFriendInvertedStaysSo) {
+TEST_F(Hosting, WhatAFriendSwitchedStaysSo) {
     UseSite(0);
     Locator().EngineEvents()->SetTime(6000);
     Build(ItemId::Daylight_Sensor, Cell(0, 0, 0));
     Build(ItemId::Redstone, Cell(1, 0, 0));
+    Draw({"", "", "L-"});
     SignalTicks(3);
     EXPECT_EQ(BlockAt(1, 0, 0).RedstonePower(), 15);
     auto& isHost = Locator().GameData()->IsPeer2PeerServer;
     isHost = true;
-    BlockData inverted = BlockAt(0, 0, 0);
+    BlockData inverted = BlockAt(0, 0, 0), thrown = BlockAt(0, 0, 2);
     inverted.SetDecorId(1);
+    thrown.SetAdditionalData(thrown.AdditionalData() | 1);
     Put(Cell(0, 0, 0), inverted);
+    Put(Cell(0, 0, 2), thrown);
     isHost = false;
     SignalTicks(3);
     EXPECT_EQ(BlockAt(1, 0, 0).RedstonePower(), 0);
+    EXPECT_EQ(BlockAt(1, 0, 2).RedstonePower(), 15);
 }
 
 }  // namespace Vantor::Cubora

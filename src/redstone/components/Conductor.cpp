@@ -34,7 +34,7 @@ void Conductor::SettleNet(int64_t tick) {
                 for (Conductor* other : member->_joined)
                     other->_nextLevel = std::max(other->_nextLevel, uint8_t(level - 1));
     for (Conductor* member : net) {
-        if (member->_nextLevel == member->PowerLevel()) continue;
+        if (member->IsResting() || member->_nextLevel == member->PowerLevel()) continue;
         member->SetPowerLevel(member->_nextLevel);
         member->NotifyRecursive();
     }

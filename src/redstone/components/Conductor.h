@@ -12,6 +12,7 @@ public:
     explicit Conductor(const RedstoneSettings& settings) : TransmissionComponent(settings) {
         SetPowerLevel(static_cast<uint8_t>(Block().RedstonePower()));
     }
+    uint8_t Pass(uint8_t signal) const override { return signal - 1; }
 
 protected:
     // Gives the whole net its levels, once in a tick, and marks what the changed ones feed as updated.

@@ -173,7 +173,7 @@ void RedstoneRailDetector::Activate(RedstoneActivationData data, int64_t tick) {
         if (EventManager* events = Container->EventManager()) events->RaiseComparatorInputPowerChanged(this);
     }
     // A cart that comes while it is going off keeps it on.
-    if (data.Data != ActivationData().Data || IsCountingDown()) WeightSensor::Activate(data, tick);
+    if (data.Data != ActivationData().Data || TicksLeft() > 0) WeightSensor::Activate(data, tick);
 }
 
 // --- Observers

@@ -20,6 +20,7 @@ public:
     bool IsInput(const RedstoneComponent& neighbour, Vector3i relPos) const override;
     bool IsOutput(const RedstoneComponent& neighbour, Vector3i relPos) const override;
     uint8_t GetPowerWithoutSource() const override;
+    uint8_t Pass(uint8_t signal) const override { return signal; }
 
 private:
     bool IsFedByWire() const;

@@ -11,6 +11,15 @@ RedstoneRepeater::RedstoneRepeater(const RedstoneSettings& settings)
     : RedstoneDelayComponent(settings), _isPowered(Block().ItemId() == ItemId::Redstone_Repeater_active) {
     SetActiveInactiveBlocks();
     Emit(RedstoneActivationData::ActivationPower(_isPowered));
+    const int ticksLeft = Block().ExtraData() >> 5;
+    if (ticksLeft == 0 || ticksLeft > LongestRepeaterDelay) return;
+    _isPowered = !_isPowered;
+    EmitLater(static_cast<uint8_t>(ticksLeft), RedstoneActivationData::ActivationPower(_isPowered));
+}
+
+uint8_t RedstoneRepeater::SavedActivation() const {
+    const bool isOn = PowerLevel() > 0;
+    return isOn == _isPowered ? ActivationData().Data : static_cast<uint8_t>(TicksLeft() << 1 | isOn);
 }
 
 void RedstoneRepeater::SetActiveInactiveBlocks() {

@@ -17,6 +17,11 @@ public:
     bool IsInput(const RedstoneComponent& neighbour, Vector3i relPos) const override;
     void UpdatePowered(int64_t tick) override;
 
+protected:
+    // While it counts down, the ticks that are left, and in the lowest bit whether it is on. Without them, pulses in a
+    // clock would grow and shrink whenever its land comes back.
+    uint8_t SavedActivation() const override;
+
 private:
     void SetActiveInactiveBlocks();
 
