@@ -150,6 +150,15 @@ bool BlueprintData::HasBegun() const {
     return hasBegun;
 }
 
+bool BlueprintData::IsSpoilt() const {
+    const std::vector<Vector3i> cells = Positions();
+    const auto lost = std::ranges::count_if(cells, [this](Vector3i cell) {
+        return !BlueprintWorldExtention::PlaceOf(*_container->World(), cell).BlockData().IsBlueprint() &&
+               !IsAsPlanned(cell);
+    });
+    return TotalBlockCount > 0 && 2 * size_t(lost) > cells.size();
+}
+
 // --- Building
 
 int32_t BlueprintData::Use(RichItemId kind, Vector3i position) {

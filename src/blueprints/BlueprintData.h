@@ -94,6 +94,8 @@ struct BlueprintData {
     bool QueryPos(Vector3i position) const;
     // Whether anything real stands in its box.
     bool HasBegun() const;
+    // Whether somebody cleared most of it, or built something else there.
+    bool IsSpoilt() const;
     bool QueryBlueprintInRange(Vector3i position) const { return !Removing && PosInRangeOfBlueprint(position); }
 
     // --- Building

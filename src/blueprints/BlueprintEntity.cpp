@@ -209,7 +209,7 @@ void BlueprintEntity::DoOnFinishActions() {
         manager.GetBlueprintDataAt(VoxelPosition(), static_cast<DimensionType>(Chunk()->WorldPos().Dimension));
     // A worker is wiping or completing it, and has asked for this entity's removal.
     if (instance && instance->Removing) return;
-    if (instance && !instance->HasBegun()) return Destroy();  // somebody cleared the lot
+    if (instance && instance->IsSpoilt()) return Destroy();
     BlueprintWorldExtention::MergeWithWorld(*Container, VoxelPosition(), _size, BlueprintRotation::Degree0);
     GameAnalyticsController::Instance().SendBlueprintBuildManualFinish(_uid);
     if (instance)

@@ -84,6 +84,7 @@ void BlueprintManager::CreateBlueprintInstance(const BlueprintInfo& info, Dimens
         _lastSelectedBlueprintBlockPos = info.Positions.empty() ? instance->Pos : info.Positions.front();
         NoteChange();
     }
+    KeepForErasing(*instance);
     BlueprintInstanceCreated.Raise(instance->Dimensions());
 }
 

@@ -132,6 +132,7 @@ private:
     // What a friend planned stays behind when his game was killed.
     void OnColumnAwoke(Chunk& chunk);
     void GuideIn(Chunk2i column);
+    void KeepForErasing(const BlueprintData& plan) const;
 
     // Of the table, the selection and the list in the world's record. Never held while the world is worked on, and
     // taken before an instance's own.

@@ -15,6 +15,8 @@
 #include "network/sharing/BlueprintsProgressController.h"
 #include "player/IClientPlayerController.h"
 #include "world/blocks/BlockHelper.h"
+#include "world/generation/IGenerator.h"
+#include "world/storage/Chunklet.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 
@@ -118,7 +120,11 @@ void BlueprintManager::Finish(const Instance& instance) {
     const auto complete = [self = std::weak_ptr(_self)](const Instance& finished) {
         if (const auto manager = self.lock()) (*manager)->CompleteAndRemove(finished->Guid, false);
     };
-    _container->BlueprintCamera()->Animation()->Build(instance, instance->Pos, false, complete, noteAsBuilt);
+    const Chunk* column = _container->World()->GetChunk(instance->Pos);
+    if (column && column->GetChunklet(0).IsShown())
+        return _container->BlueprintCamera()->Animation()->Build(instance, instance->Pos, false, complete, noteAsBuilt);
+    noteAsBuilt(instance);  // by friends, while he was far away
+    CompleteOnWorker(instance->Guid);
 }
 
 void BlueprintManager::CompleteAndRemove(Guid id, bool tryObligateToUpdateProgress) {
@@ -172,6 +178,15 @@ void BlueprintManager::ErasePlans() {
     lock.unlock();
     for (const Instance& instance : plans)
         BlueprintWorldExtention::EraceBlueprintBlocks(instance->Pos, instance->Size, *_container);
+}
+
+// Until this guest leaves, wherever he is by then.
+void BlueprintManager::KeepForErasing(const BlueprintData& plan) const {
+    if (!Rules::IsGuest(*_container->GameData())) return;
+    const Vector3i middle = plan.Pos + plan.Size / 2;
+    const int reach = (plan.Size.x + plan.Size.z) / 2 / Chunk::SIZE_X + 1;
+    _container->Generator()->BuildOrKeepChunksInRadius(
+        BlockHelper::WorldToChunk2iPosition(middle, int16_t(plan.DimType)), reach);
 }
 
 // A guest's guides are in no file.

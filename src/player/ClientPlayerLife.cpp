@@ -113,8 +113,10 @@ void ClientPlayerController::OnWorldBuilded() {
     if (Rules::IsGuest(*_container->GameData()) && !PlayerMob().InSoarState() && !PlayerMob().Vehicle()) {
         // While he was away, friends may have dug away what he stood on.
         const Vector3i feet = CurrentPosWorld(), ground = Standing::Below(*_container, feet);
-        if (ground != feet && !IsCarried(PlayerMob(), feet, *_container))
+        if (ground != feet && !IsCarried(PlayerMob(), feet, *_container)) {
             Teleportation().TeleportTo(ground, {.dontRebuild = true});
+            PlayerMob().ResetDamageFromFalling();  // he may have been on his way down
+        }
     }
     Engine::Need(CameraTr()).SetPosition(TrPosition());
     AttachWorldEvents();

@@ -1,8 +1,11 @@
 // Blueprints that are placed in an open world, at once or as plans.
 #include "blueprints/Blueprint.h"
+#include "blueprints/BlueprintAnimation.h"
 #include "blueprints/BlueprintData.h"
 #include "blueprints/BlueprintEntity.h"
 #include "blueprints/BlueprintManager.h"
+#include "blueprints/camera/IBlueprintCameraController.h"
+#include "common/Utils.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "shared/types/EntityId.h"
 #include "tileentities/IBaseTileEntityManager.h"
@@ -84,6 +87,8 @@ struct PlansAmongFriends : HostedWorld {
         return count;
     }
     static BlueprintManager& Manager() { return *Locator().BlueprintManager(); }
+    // As a finished building.
+    static bool IsShown() { return Locator().BlueprintCamera()->Animation()->IsBusy(); }
 };
 
 TEST_F(PlansAmongFriends, LeadNobodyElseAndAreBuiltByAll) {
@@ -128,6 +133,45 @@ TEST_F(PlansAmongFriends, GoWithTheirGuestAndLeaveWhatOthersBuilt) {
     Ticks(5);
     EXPECT_EQ(Planned(At(3, 0, 11)), 0);
     EXPECT_EQ(Planned(At(3, 0, 14)), Stones);
+}
+
+// One is built meanwhile, and one isn't.
+TEST_F(PlansAmongFriends, EndAlsoWhileTheirGuestIsFarAway) {
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    ann.Do(
+        [](Vector3i corner, Vector3i other, Vector3i far) {
+            Plan(corner);
+            Plan(other);
+            Place(Utils::ToV3(far), 0);
+            Until([] { return MissingChunks() == 0; });
+        },
+        At(3, 0, 5), At(3, 0, 8), At(2000));
+    Until([] { return Planned(At(3, 0, 8)) == Stones; });
+    for (int x = 0; x < Stones; x++) Put(At(3 + x, 0, 5), BlockData(ItemId::Stone));
+    ann.Do([] {
+        Until([] { return Plans() == 2; });
+        EXPECT_FALSE(IsShown()) << "there is nothing to see";
+        LeaveWorld();
+    });
+    Until([] { return Planned(At(3, 0, 8)) == 0; });
+    EXPECT_EQ(World().GetBlockData(At(3, 0, 5)).ItemId(), ItemId::Stone);
+}
+
+TEST_F(PlansAmongFriends, AreNotFinishedByWhoSpoilsThem) {
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    for (const ItemId other : {ItemId::Air, ItemId::Wooden_Planks}) {
+        Plan(At(3, 0, 5));
+        ann.Do(
+            [](Vector3i corner, ItemId id) {
+                for (int x = 0; x < Stones; x++)
+                    Put(corner + Vector3i(x, 0, 0), BlockData(x == 0 ? ItemId::Stone : id));
+            },
+            At(3, 0, 5), other);
+        Until([] { return Plans() == 0 || IsShown(); });
+        EXPECT_FALSE(IsShown());
+    }
 }
 
 }  // namespace Vantor::Cubora

@@ -75,6 +75,37 @@ TEST_F(ComingAndGoing, NothingHappensToWhoWaitsForHisLine) {
     });
 }
 
+TEST_F(ComingAndGoing, WhoWaitsForHisLineNeitherFallsNorBurns) {
+    const Vector3i place = At(6);
+    Open();
+    CutLine line(SharedTime::Ports().Relay);
+    Companion& ann = InviteGuest("Ann", line.Port());
+    ann.Do(
+        [](Vector3i cell) {
+            StandAt(cell);
+            Ticks(10);
+        },
+        place + Vector3i::Up * 40);
+    Break(line, {&ann}, 20);
+    ann.Do(
+        [](Vector3i ground) {
+            Ticks(40);
+            EXPECT_EQ(Player().CurrentPosWorld(), ground);
+            EXPECT_FALSE(Stats().IsDead());
+        },
+        place);
+    Put(place, BlockData(ItemId::Flowing_Lava));
+    ann.Do([](Vector3i lava) { Until([=] { return World().GetBlockData(lava).ItemId() == ItemId::Flowing_Lava; }); },
+           place);
+    line.Cut();
+    ann.Do([] {
+        Until(IsCovered);
+        const float health = Stats().Health();
+        Ticks(200);
+        EXPECT_EQ(Stats().Health(), health);
+    });
+}
+
 TEST_F(ComingAndGoing, WhoComesBackToLostGroundStandsBelow) {
     constexpr int Height = 40;
     Put(At(5, Height - 1), BlockData(ItemId::Stone));

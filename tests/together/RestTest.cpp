@@ -3,6 +3,7 @@
 #include "shared/types/BlockDatas.h"
 #include "tileentities/Dropper.h"
 #include "tileentities/ITileEntityManager.h"
+#include "together/CutLine.h"
 #include "together/HostedWorld.h"
 #include "world/processes/PortalManager.h"
 #include "world/storage/EvolvedBlocks.h"
@@ -95,12 +96,36 @@ TEST_F(Rest, SandThatAFriendSetLooseIsNeverLost) {
         Until([=] { return BlockAt(sand + Vector3i::Down) == ItemId::Air; });
         isKilled ? void(guest.Kill()) : guest.Do([] { LeaveWorld(); });
         Until([] { return PlayersHere() == 1; });
+        Until([=] { return BlockAt(ground + Vector3i::Up * isKilled) == ItemId::Sand; });
         EXPECT_EQ(count(), 1 + isKilled);
     }
-    Session().Stop();
-    Ticks(100);
-    EXPECT_EQ(BlockAt(ground), ItemId::Sand);
-    EXPECT_EQ(BlockAt(ground + Vector3i::Up), ItemId::Sand);
+}
+
+// Her game and the host's both let it fall then.
+TEST_F(Rest, SandFallsOnceWhereTheLineBreaks) {
+    const Vector3i ground = At(4, 0, 4), stone = ground + Vector3i::Up * 20;
+    Open();
+    CutLine line(SharedTime::Ports().Relay);
+    Companion& ann = InviteGuest("Ann", line.Port());
+    for (int fallen = 0; fallen < 4; fallen++) {
+        Put(stone + Vector3i::Up, BlockData(ItemId::Sand));
+        Put(stone, BlockData(ItemId::Stone));
+        ann.Do(
+            [](Vector3i cell) {
+                Until([=] { return BlockAt(cell) == ItemId::Stone; });
+                Dig(cell);
+            },
+            stone);
+        Until([=] { return BlockAt(stone) == ItemId::Air; });
+        line.Cut();
+        Until([] { return PlayersHere() == 1; });
+        Ticks(fallen * 5);
+        line.Mend();
+        ann.Do([] { Until([] { return PlayersHere() == 2 && World().IsWorldBuilded(); }); });
+        Ticks(60);
+        for (Vector3i cell = ground; cell.y <= stone.y + 1; cell.y++)
+            EXPECT_EQ(BlockAt(cell), cell.y <= ground.y + fallen ? ItemId::Sand : ItemId::Air) << cell.ToString();
+    }
 }
 
 }  // namespace Vantor::Cubora

@@ -300,7 +300,9 @@ void Peer2PeerManager::Pause() {
     // chests are.
     RelayNetwork::RemoveOwnPlayer();
     IWorld* world = _container->World();
-    if (world && world->IsWorldBuilded()) world->SetIsWorldBuilded(false);
+    if (!world || !world->IsWorldBuilded()) return;
+    world->SettleHook.Raise();  // what falls here would land on the host's, when the land is here anew
+    world->SetIsWorldBuilded(false);
 }
 
 void Peer2PeerManager::OnHostCame() {
@@ -405,6 +407,8 @@ void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy* player) {
     TileEntityCallbacks::ForgetCook(player->PlayerId);
     _records->Forget(player->PlayerId);
     std::erase_if(_players, [&](const auto& listed) { return listed.get() == player; });
+    // What he had set loose may still hang there.
+    if (IWorld* world = _isServer ? _container->World() : nullptr) world->AwakenAll();
 }
 
 // Of who came and never played, nothing stays.

@@ -18,6 +18,7 @@
 #include "player/avatar/hands/HandsController.h"
 #include "player/avatar/hands/ShieldController.h"
 #include "shared/util/Utils.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -41,6 +42,7 @@ bool PlayerDamageController::DecreaseArmor(DamageType type) {
 }
 
 void PlayerDamageController::ProduceImpact(const Hit& hit) {
+    if (!_container.World()->IsWorldBuilded()) return;  // behind the loading screen he can't defend himself
     if (_player.IsEnteringPortal() || IsCushionedByVehicle(hit) || IsBlockedByShield(hit)) return;
     if (auto* creature = dynamic_cast<LivingCreature*>(hit.Attacker)) AlertWolves(hit, *creature);
 

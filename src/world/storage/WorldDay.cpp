@@ -189,18 +189,24 @@ void World::SimulateLiquidFlow() {
 
 // --- What has still to move
 
-// What waited at a border may go on, from either side.
+// What waited at a border may go on, from either side. While friends play along, only loose blocks do: whoever let them
+// fall may have gone before they landed.
 void World::Settle(Chunk& awoken) {
-    if (!Rules::LiquidsFlow(*_container->GameData())) return;
-    std::vector<Chunk*> columns = awoken.GetNeighbors();
+    const GameData& game = *_container->GameData();
+    const bool flows = Rules::LiquidsFlow(game);
+    if (!flows && !Rules::IsHost(game)) return;
+    std::vector<Chunk*> columns = flows ? awoken.GetNeighbors() : std::vector<Chunk*>();
     columns.push_back(&awoken);
     for (const Chunk* column : columns) {
         if (!column->State().IsBiomeInited()) continue;  // its own turn comes
+        const bool isHere = column->WorldPos().Dimension == LocalDimension();
         for (const Vector3iD& cell : Unsettled.Take(column->WorldPos())) {
-            for (const auto& liquid : _liquids) liquid->LookAround(cell);
-            if (cell.Dim != LocalDimension()) continue;
-            for (Vector3i step : {Vector3i::Zero, Vector3i::Up})
-                _container->GeneralBuildManager()->CheckFallingBlock(cell.Pos + step, false);
+            if (flows)
+                for (const auto& liquid : _liquids) liquid->LookAround(cell);
+            if (isHere)
+                for (Vector3i step : {Vector3i::Zero, Vector3i::Up})
+                    _container->GeneralBuildManager()->CheckFallingBlock(cell.Pos + step, false);
+            if (!flows || !isHere) Unsettled.Add(cell);
         }
     }
 }
