@@ -269,6 +269,7 @@ void Entity::EnableFly(bool enable) {
 }
 
 void Entity::Propel(Vector3 direction, float force) {
+    if (IsDummy()) return;
     MovementController().InstantFly(direction, force, Forward(), PushStepUp, false);
 }
 

@@ -211,6 +211,10 @@ void LivingCreature::GrowUp() {
 
 void LivingCreature::BecomeTrader() {
     const EntityId trade = SpawnEgg::GetRandomTrader();
+    if (!Container->SpawnManager()->HasPlaceFor(trade)) {
+        _ageLove = ADULT_DELIMITER - 1;  // he tries again
+        return;
+    }
     const EntityData adult{
         .Id = trade,
         .Pos = VoxelPosition(),

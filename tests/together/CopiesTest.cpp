@@ -1,10 +1,18 @@
 // A guest's copies of creatures and vehicles are as the host's, whatever anybody does. LUCK chooses other runs.
 #include "common/Utils.h"
+#include "engine/core/Scenes.h"
 #include "entities/EntityData.h"
 #include "entities/LeadData.h"
+#include "entities/SpawnEgg.h"
+#include "entities/ai/CreatureBrains.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "entities/ai/SpawnManagerExtentions.h"
+#include "entities/catalogue/Rocket.h"
 #include "entities/movement/MovementController.h"
 #include "frame/records/Constants.h"
+#include "frame/settings/IGameSettings.h"
+#include "items/ItemGO.h"
+#include "items/projectiles/Bobber.h"
 #include "player/building/IBuildManager.h"
 #include "shared/types/ColorId.h"
 #include "support/Steps.h"
@@ -12,6 +20,7 @@
 #include "together/CutLine.h"
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockSet.h"
+#include "world/render/Particle.h"
 
 namespace Vantor::Cubora {
 
@@ -124,6 +133,112 @@ TEST_F(Copies, LeaveOneLeadWhereAGuestDigsThePost) {
     Until([&] { return !Creature(cow)->LeadKnot; });
     AwaitAgreement();
     EXPECT_EQ(CountOf(ItemId::Lead) + ann.Do([] { return CountOf(ItemId::Lead); }), 1);
+}
+
+// Hers is older than the host's, but no trader until he says so.
+TEST_F(Copies, GrowUpWithTheHosts) {
+    const Guid child = Add({.Id = EntityId::TraderBaby, .Pos = At(3), .AgeLove = -200});
+    Open();
+    Companion& ann = Welcome();
+    Until([&] { return Sees(ann, child); });
+    ann.Do(
+        [](Guid id) {
+            Creature(id)->SetAgeLove(-2);
+            Ticks(20);
+        },
+        child);
+    EXPECT_TRUE(Spawner().GetEntity(child));
+    Until([&] { return !Spawner().GetEntity(child); });
+    AwaitAgreement();
+    EXPECT_EQ(Spawner().TraderCounter(), 1);
+}
+
+TEST_F(Copies, AreNotPulledByAFriendsLine) {
+    const Guid hooked[] = {Add({.Id = EntityId::Boat, .Pos = At(0, 0, 6)}),
+                           Add({.Id = EntityId::Cow, .Pos = At(6, 0, 6)})};
+    Open();
+    Companion& ann = Welcome();
+    for (const Guid& guid : hooked) {
+        Until([&] { return Sees(ann, guid); });
+        ann.Do(
+            [](Guid id) {
+                const Entity& copy = *Spawner().GetEntity(id);
+                StandAt(copy.VoxelPosition() + Vector3i(0, 0, -5));
+                Give(ItemId::Fishing_Rod);
+                Ticks(2);
+                LookAt(copy.RealBoundBox().centre + Engine::Vector3::Up * 0.2f);
+                Hold(10);
+                Ticks(8);
+                ASSERT_EQ(Engine::Need(Player().Bobber()).Location(), BobberLocation::Entity);
+                const Engine::Vector3 place = copy.Position();
+                Hold(10);
+                EXPECT_FALSE(Player().Bobber());
+                EXPECT_LT(Distance(copy.Position(), place), 2);
+            },
+            guid);
+    }
+}
+
+// The host's rests while nobody is near.
+TEST_F(Copies, StopOnTheirWayWithTheHosts) {
+    const Guid cow = Add({.Id = EntityId::Cow, .Pos = At(80)});
+    Open();
+    Companion& ann = Welcome();
+    Until([&] { return Sees(ann, cow); });
+    Creature(cow)->MoveOnTarget(At(85), {});
+    Ticks(100);
+    AwaitAgreement();
+}
+
+TEST_F(Copies, BurstWithTheHosts) {
+    constexpr int HeavyAndRed = 2 * Rocket::RocketColors + 2;
+    Open();
+    Companion& ann = Welcome();
+    const Guid rocket = Add(
+        {.Id = EntityId::Rocket, .Pos = At(3), .AdditionalData = {HeavyAndRed}, .vectorsData = {Engine::Vector3::Up}});
+    Until([&] { return Sees(ann, rocket); });
+    dynamic_cast<Rocket&>(*Spawner().GetEntity(rocket)).Explode();
+    ann.Do([] {
+        Until([] {
+            return std::ranges::count(Engine::Scenes::FindAll<Particle>(), ParticleType::Fireworks,
+                                      [](const auto& shown) { return shown->ParticleType; }) > 0;
+        });
+    });
+}
+
+TEST_F(Copies, SeeTheArrowsFlyThatTheHostsShoot) {
+    const Guid skeleton = Add({.Id = EntityId::Skeleton, .Pos = At(0, 0, 10)});
+    Open();
+    Companion& ann = Welcome();
+    Until([&] { return Sees(ann, skeleton); });
+    dynamic_cast<CreatureBrains&>(*Creature(skeleton)->Controller()).Attack(Body());
+    ann.Do([] { Until([] { return !Engine::Scenes::FindAll<ItemGO>().empty(); }); });
+}
+
+// Weak devices bear few creatures.
+TEST_F(Copies, ACrowdCostsNobodyABoatAnEggOrAChild) {
+    Locator().GameSettings()->SetPerformance(DevicePerformance::ExtraLow);
+    for (int i = 0; i < 25; i++) Add({.Id = EntityId::Cow, .Pos = At(10)});
+    for (const EntityId id : ValuesOf<EntityId>())
+        if (id != EntityId::Trader && SpawnManagerExtentions::IsTrader(id) &&
+            SpawnManagerExtentions::IsAllowedEntityId(id))
+            Add({.Id = id, .Pos = At(-10), .AgeLove = -100});
+    const int villagers = Spawner().TraderCounter();
+    Open();
+    const auto use = [](ItemId item, uint8_t decor, Vector3i cell) {
+        Give(item, 1, decor);
+        StandAt(cell + Vector3i(0, 0, -3));
+        LookAt(cell + Vector3i::Down);
+        Tap();
+        Ticks(20);
+    };
+    use(ItemId::Boat, 0, At());
+    use(ItemId::Boat, 0, At(4));
+    EXPECT_EQ(std::ranges::count(Spawner().Entities().WithNewcomers(), EntityId::Boat, &Entity::Id), 2);
+    use(ItemId::Spawn_Egg, SpawnEgg::GetDecorId(EntityId::Cow), At(0, 0, 8));
+    EXPECT_EQ(Owned(ItemId::Spawn_Egg), 1);
+    Ticks(100);
+    EXPECT_EQ(Spawner().TraderCounter(), villagers);
 }
 
 // The boat goes where the pig looks.

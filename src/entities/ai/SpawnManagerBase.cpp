@@ -255,7 +255,9 @@ bool SpawnManagerBase::IsSeenByOthers(const Entity& entity) const {
 
 void SpawnManagerBase::UpdateEntity(Entity& entity) {
     if (entity.IsDummy()) return entity.Dummy()->DummyUpdate();
-    if ((MayDoze(entity) && !IsSeenByOthers(entity)) || !IsDrivenHere(entity)) return;
+    if (!IsDrivenHere(entity)) return;
+    // Friends may still have it on its way to somewhere.
+    if (MayDoze(entity) && !IsSeenByOthers(entity)) return SendEntityPositionToNet(entity);
     const auto* creature = dynamic_cast<const LivingCreature*>(&entity);
     // What flew still has to come down.
     if (!creature || !creature->IsDead() || (creature->CanSoar() && !SpawnManagerExtentions::IsFish(entity.Id())))

@@ -139,6 +139,8 @@ public:
 
     // --- Room
 
+    // For such a creature: open worlds have none for some kinds, nor for more than the guests' devices bear.
+    bool HasPlaceFor(EntityId id) const;
     bool EntityCanStand(EntityId id, const Chunk& chunk, Vector3i localPos) const;
     bool EntityCanFit(EntityId id, Vector3i position) const;
     // From the creature's own cell.
@@ -274,8 +276,6 @@ private:
     Fate CompleteSpawn(Arrival& arrival);
     void AwaitPlace(const std::shared_ptr<const AwaitedEntity>& ticket);
     void AdmitThoseWhoWait();
-    // Open worlds have none for some kinds, nor for more creatures than the guests' devices bear.
-    bool HasPlaceFor(EntityId id) const;
     bool IsOverHostCap(EntityId id) const;
 
     const std::unique_ptr<AwaitedEntities> _awaited;

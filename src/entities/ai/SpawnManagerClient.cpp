@@ -57,7 +57,7 @@ bool SpawnManagerClient::SpawnEntity(Chunk* chunk, const EntityData& entityData,
 
 void SpawnManagerClient::SpawnEntityByPlayer(Chunk* chunk, EntityData entityData, Vector3i normal,
                                              const std::function<void()>& callback, PlayerSpawnFlags flags) {
-    if (Stopped()) return;
+    if (Stopped() || !HasPlaceFor(entityData.Id)) return;
     IWorld& world = *Container->World();
     if (flags.checkEntityCap && !CheckGlobalCap(world.GetAllChunksCount(), chunk, entityData.Id, 1, true)) return;
 

@@ -43,6 +43,8 @@ public:
     bool IsAlwaysVisible() const override { return true; }
 
     RocketType Type() const { return DecorToType(_itemDecorId); }
+    // A plain one just ends.
+    void Explode();
     // Once its sparks have died down, when the rocket itself is long gone.
     Engine::Event<>& ExplosionFinished() { return *_explosionFinished; }
 
@@ -50,8 +52,6 @@ private:
     void InitRocket(uint8_t itemDecorId, Engine::Vector3 direction);
     // Across its way.
     Engine::Vector3 Wobble() const;
-    // A plain one just ends.
-    void Explode();
     void HurtBystanders();
 
     uint8_t _itemDecorId = 0;

@@ -8,6 +8,7 @@
 #include "entities/TemplateManager.h"
 #include "entities/ai/ICreatureController.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "entities/catalogue/Rocket.h"
 #include "entities/views/EntityDummyBehaviour.h"
 #include "entities/views/EntityGo.h"
 #include "environment/ISoundManager.h"
@@ -22,6 +23,7 @@
 #include "network/p2p/Blow.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
@@ -134,6 +136,21 @@ void Show(Entity& copy, Chunk& column, const EntityData& record) {
     copy.ShowRecord(record);
 }
 
+// A shot doesn't say whose it is.
+LivingCreature* NearestTo(Engine::Vector3 place) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    std::vector<Entity*> all = locator.SpawnManager()->GetNearbyEntities(Utils::ToV3i(place));
+    for (const INetworkPlayer* player : locator.Network()->PlayerManager()->GetPlayersHere())
+        all.push_back(player->Creature());
+    LivingCreature* nearest = nullptr;
+    for (Entity* entity : all) {
+        auto* creature = dynamic_cast<LivingCreature*>(entity);
+        if (creature && (!nearest || Distance(creature->Position(), place) < Distance(nearest->Position(), place)))
+            nearest = creature;
+    }
+    return nearest;
+}
+
 template <class E>
 void HearEntityEvent(IRelayMessageListener<E>* listener) {
     RelayNetwork::RegisterEventListener<E>(Engine::Ref<IRelayMessageListener<E>>(listener));
@@ -244,6 +261,8 @@ void EntityCallbacks::OnEvent(const DisposeEntityEvent& event) {
         KeepTrack(event.Guid, std::nullopt);
         return;
     }
+    // Its copy burns down at a time of its own.
+    if (auto* rocket = dynamic_cast<Rocket*>(entity)) return rocket->Explode();
     if (HasGoneOff(*entity)) {
         IServiceLocator::Current().SoundsManager()->PlayExplosionSound(entity->Position());
         IServiceLocator::Current().ParticleManager()->ShowTNT(entity->Position());
@@ -363,8 +382,10 @@ void EntityCallbacks::OnEvent(const ShootEvent& event) {
     if (!projectile) return;
     projectile->OnFlyFinish.Add([&flying = *projectile](bool, Entity*, Vector3i) { flying.Dispose(); });
     const float speed = std::clamp(event.Speed, 0.0f, Constants::PLAYER_PROJECTILE_SPEED);
+    ShotOptions options{.canBeAddedToInventory = false};
+    if (LivingCreature* shooter = NearestTo(start)) options = options.From(*shooter);
     projectile->Shoot(speed, DataMapper::Convert(event.Angle), DataMapper::Convert(event.ShootDirection).Normalised(),
-                      {.canBeAddedToInventory = false});
+                      options);
     locator.SoundsManager()->PlayProjectileShoot(start, event.ItemId);
 }
 
