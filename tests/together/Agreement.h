@@ -59,13 +59,14 @@ protected:
                 std::ranges::copy(load->GetItems(), std::back_inserter(stacks));
         return stacks;
     }
-    // Hits it, walks into it, or wants to use it.
-    static void Meet(Entity& entity, int deed) {
-        StandAt(entity.VoxelPosition() + Vector3i(0, 0, -2));
-        LookAt(entity.RealBoundBox().centre);
+    // Hits it, walks into it, or wants to use it. It may be gone before he is there, and the world with it.
+    static void Meet(Pooled<Entity> entity, int deed) {
+        StandAt(entity->VoxelPosition() + Vector3i(0, 0, -2));
+        if (entity) LookAt(entity->RealBoundBox().centre);
+        if (!entity) return;
         if (deed == 0) return HoldKeys({'w'}, 8);
-        if (deed > 1 || entity.IsDisposed()) return Tap();
-        Player().SetEntitySelected(&entity);
+        if (deed > 1) return Tap();
+        Player().SetEntitySelected(entity.Get());
         Player().UseEntity();
     }
 

@@ -143,7 +143,7 @@ struct Yard : Agreement {
         }
         void Hit() {
             const auto near = Locator().SpawnManager()->GetNearbyEntities(_yard);
-            if (!near.empty()) Meet(*OneOf(near), Below(8));
+            if (!near.empty()) Meet(OneOf(near), Below(8));
         }
 
         // As the panels do it.

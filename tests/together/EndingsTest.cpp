@@ -202,7 +202,7 @@ protected:
                 Tap();
             } else if (shovel && target) {
                 Player().Hotbar().SetItem(*shovel);
-                Meet(*target, Below(8));
+                Meet(target, Below(8));
             }
             Ticks(1 + Below(10));
         }
