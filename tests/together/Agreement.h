@@ -1,9 +1,11 @@
 #pragma once
 #include <fmt/format.h>
 
+#include "entities/EntityData.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/CrossbowHelper.h"
+#include "entities/vehicles/Cart.h"
 #include "network/p2p/TileEntityCallbacks.h"
 #include "player/IStation.h"
 #include "shared/util/EnumNames.h"
@@ -40,6 +42,32 @@ protected:
     static BeaconEffectType ChosenEffect(Vector3i top) {
         const auto info = Locator().BeaconManager()->GetBeaconInfo({top, 0});
         return info && info->Enabled ? info->PrimaryEffect : BeaconEffectType::None;
+    }
+
+    // --- Vehicles, by the items that they are set out with
+
+    static constexpr ItemId Vehicles[] = {ItemId::Boat, ItemId::Minecart, ItemId::CartChest, ItemId::CartHopper,
+                                          ItemId::CartTNT};
+    static EntityId KindOf(ItemId vehicle) {
+        return vehicle == ItemId::Boat ? EntityId::Boat : Cart::ItemId2EntityId(vehicle);
+    }
+    // What carts carry.
+    static std::vector<std::shared_ptr<Item>> Freight() {
+        std::vector<std::shared_ptr<Item>> stacks;
+        for (const Entity* entity : Locator().SpawnManager()->Entities().WithNewcomers())
+            if (const auto load = entity->GetEntityData().backpack)
+                std::ranges::copy(load->GetItems(), std::back_inserter(stacks));
+        return stacks;
+    }
+    // Hits it, walks into it, or wants to use it. It may be gone before he is there, and the world with it.
+    static void Meet(Pooled<Entity> entity, int deed) {
+        StandAt(entity->VoxelPosition() + Vector3i(0, 0, -2));
+        if (entity) LookAt(entity->RealBoundBox().centre);
+        if (!entity) return;
+        if (deed == 0) return HoldKeys({'w'}, 8);
+        if (deed > 1) return Tap();
+        Player().SetEntitySelected(entity.Get());
+        Player().UseEntity();
     }
 
     // --- What a player does with his things

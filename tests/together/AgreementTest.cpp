@@ -9,6 +9,7 @@
 #include "player/building/IBuildManager.h"
 #include "support/Screen.h"
 #include "together/Agreement.h"
+#include "together/CutLine.h"
 #include "ui/UIManager.h"
 #include "world/blocks/BlockHelper.h"
 
@@ -131,18 +132,18 @@ struct Yard : Agreement {
         void Settle() {
             constexpr EntityId Kinds[] = {EntityId::Pig, EntityId::Sheep, EntityId::Slime, EntityId::Trader};
             FaceSomeCell();
-            const auto egg =
-                Below(3) ? Give(ItemId::Spawn_Egg, 1, SpawnEgg::GetDecorId(OneOf(Kinds))) : Give(ItemId::Boat);
+            if (Below(2)) return TapWith(*Give(ItemId::Spawn_Egg, 1, SpawnEgg::GetDecorId(OneOf(Kinds))));
+            const ItemId vehicle = OneOf(Vehicles);
+            if (Cart::IsCart(vehicle)) TapWith(*Give(ItemId::Rail));
+            TapWith(*Give(vehicle));
+        }
+        void TapWith(const Item& stack) {
             Tap();
-            Player().Backpack().RemoveItem(*egg, egg->StackCount());
+            Player().Backpack().RemoveItem(stack, stack.StackCount());
         }
         void Hit() {
             const auto near = Locator().SpawnManager()->GetNearbyEntities(_yard);
-            if (near.empty()) return;
-            const Entity& target = *OneOf(near);
-            StandAt(target.VoxelPosition() + Vector3i(0, 0, -2));
-            LookAt(target.RealBoundBox().centre);
-            Tap();
+            if (!near.empty()) Meet(OneOf(near), Below(8));
         }
 
         // As the panels do it.
@@ -212,6 +213,7 @@ struct Yard : Agreement {
     }
     int Stored(std::initializer_list<ItemId> ids) const {
         std::vector<std::shared_ptr<Item>> stacks = StandOf(_yard).Contents();
+        std::ranges::copy(Freight(), std::back_inserter(stacks));
         for (int i = 0; i < Chests; i++) std::ranges::copy(ChestAt(_yard, i).GetItems(), std::back_inserter(stacks));
         for (int i = 0; i < Furnaces; i++)
             std::ranges::copy(FurnaceAt(_yard, i).Contents(), std::back_inserter(stacks));
@@ -232,9 +234,8 @@ struct Yard : Agreement {
         }
         add(std::size(Valuables), Stored({ItemId::Iron_Ore, ItemId::Iron_Ingot}));
         add(std::size(Valuables) + 1, Stored({ItemId::Potion}));
-        for (int chest = 0; chest < Chests; chest++)
-            for (size_t kind = 0; kind < std::size(Valuables); kind++)
-                add(kind, ChestAt(_yard, chest).Backpack::ItemAvailable(Valuables[kind]));
+        for (size_t kind = 0; kind < std::size(Valuables); kind++) add(kind, Stored({Valuables[kind]}));
+        add(std::size(Valuables) - 1, LoadsOf(Freight()));
         EXPECT_EQ(counts, expected) << "in chests, in backpacks and on the ground";
     }
 
@@ -321,6 +322,13 @@ struct SurvivalYard : Yard {
             }
         }
     }
+    // One ingot after the other, each into another chest.
+    static void Fill(const std::vector<Vector3i>& chests, size_t step) {
+        for (size_t i = 0; i < chests.size() * 20; i++) {
+            Tiles().GetChest(chests[i * step % chests.size()])->PutToChest(Player(), *Give(ItemId::Gold_Ingot), 1);
+            Ticks(1);
+        }
+    }
     // In this game: what its player has, and what lies about.
     static int WoolOfOne() { return CountOf(ItemId::Wool); }
     int WoolOfAll() {
@@ -354,6 +362,72 @@ TEST_F(SurvivalYard, NoBlockIsDoubledOrLost) {
         for (int tries = 0; tries < 20 && WoolOfAll() != BlocksOfEach * 4; tries++) Ticks(4);
         EXPECT_EQ(WoolOfAll(), BlocksOfEach * 4);
     }
+}
+
+// What the host sends her of them is older than what she does.
+TEST_F(SurvivalYard, WhatAReturningGuestPutsIntoChestsIsThere) {
+    std::vector<Vector3i> chests;
+    for (const int x : {-32, -16, 0, 16, 32})
+        for (const int z : {-32, -16, 16, 32}) chests.push_back(At(x, 0, z));
+    for (const Vector3i chest : chests) Put(chest, BlockData(ItemId::Chest));
+    Open();
+    CutLine line(SharedTime::Ports().Relay);
+    _guests = {&InviteGuest("Ann", line.Port())};
+    line.Cut();
+    Until([] { return PlayersHere() == 1; });
+    _guests[0]->Begin(
+        [](std::vector<Vector3i> places) {
+            Until([] { return UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+            Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+            Fill(places, 7);
+        },
+        chests);
+    line.Mend();
+    Fill(chests, 3);
+    _guests[0]->Finish();
+    ExpectTheSameEverywhere(At());
+}
+
+// It goes on while other hoppers rest.
+TEST_F(SurvivalYard, AHopperCartKeepsNothingThatAFriendTookFirst) {
+    constexpr int Stacks = 4, StackCount = 64;
+    const Vector3i rail = At(3, 0, 3), chest = rail + Vector3i::Up;
+    Put(rail, BlockData(ItemId::Rail));
+    Put(chest, BlockData(ItemId::Chest));
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    for (int i = 0; i < Stacks; i++)
+        Tiles().GetChest(chest)->AddItem(ItemSet::GetItemClone(ItemId::Gold_Ingot, 0, StackCount));
+    ann.Do([](Vector3i place) { Until([=] { return !Tiles().GetChest(place)->IsEmpty(); }); }, chest);
+    Locator().SpawnManager()->ObligateSpawn(World().GetChunk(rail), {.Id = EntityId::CartHopper, .Pos = rail});
+    ann.Do(
+        [](Vector3i place) {
+            Chest& box = *Tiles().GetChest(place);
+            for (const auto& stack : std::vector(box.GetItems())) box.CheckItem(Player(), *stack, stack->StackCount());
+        },
+        chest);
+    Ticks(Stacks * StackCount);
+    int count = CountOf(ItemId::Gold_Ingot) + ann.Do([] { return CountOf(ItemId::Gold_Ingot); });
+    for (const auto& stack : Freight()) count += stack->StackCount();
+    EXPECT_EQ(count, Stacks * StackCount);
+}
+
+// However many animals a weak device bears.
+TEST_F(SurvivalYard, EveryVehicleThatIsSetOutIsThere) {
+    Locator().GameSettings()->SetPerformance(DevicePerformance::ExtraLow);
+    Open();
+    SpawnManagerBase& spawner = *Locator().SpawnManager();
+    for (int i = 0; i < Session().MaxEntitiesToSpawn(); i++)
+        spawner.ObligateSpawn(World().GetChunk(At(8)), {.Id = EntityId::Cow, .Pos = At(8)});
+    Ticks(2);
+    const int before = spawner.Entities().Count();
+    for (const int x : {-3, 0, 3}) {
+        StandAt(At(x, 0, -4));
+        Give(ItemId::Boat);
+        LookAt(At(x, -1, -2));
+        Tap();
+    }
+    EXPECT_EQ(spawner.Entities().Count(), before + 3);
 }
 
 // Ann stays, Ben leaves: his falls where the host is.

@@ -22,6 +22,7 @@
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
+#include "world/blocks/kinds/RailBlocks.h"
 
 namespace Vantor::Cubora {
 
@@ -37,7 +38,11 @@ const std::vector<ItemId> Goods[] = {{ItemId::Diamond},
                                      {ItemId::Arrow},
                                      {ItemId::Iron_Pickaxe},
                                      {ItemId::Lead},
-                                     {ItemId::Boat}};
+                                     {ItemId::Boat},
+                                     {ItemId::Minecart, ItemId::CartChest, ItemId::CartHopper, ItemId::CartTNT},
+                                     {ItemId::Chest, ItemId::CartChest},
+                                     {ItemId::Hopper, ItemId::CartHopper},
+                                     {ItemId::TNT, ItemId::CartTNT}};
 constexpr size_t Arrows = 6;
 
 }  // namespace
@@ -51,9 +56,12 @@ protected:
     static constexpr int LawnSide = 3;
     static Vector3i PlaceOf(Vector3i yard, size_t number) { return yard + Vector3i(int(number) * 2, 0, 0); }
     static Vector3i LawnOf(Vector3i yard, int player) { return yard + Vector3i(player * 6, 0, 8); }
-    // Behind it a row of posts with a cow at each, and a boat beside it.
-    static constexpr int Posts = 3;
-    static Vector3i PostOf(Vector3i yard, int number) { return yard + Vector3i(number * 8, 0, 13); }
+    // Behind it a row of posts with a cow at each, and a boat beside it. Carts roll on rails behind them, and under a
+    // chest.
+    static constexpr int Posts = 3, BetweenPosts = 8;
+    static Vector3i PostOf(Vector3i yard, int number) { return yard + Vector3i(number * BetweenPosts, 0, 13); }
+    static Vector3i RailOf(Vector3i yard, int number) { return PostOf(yard, 0) + Vector3i(number, 0, 2); }
+    static Vector3i ShelfOf(Vector3i yard) { return RailOf(yard, 10) + Vector3i::Up; }
     static Vector3i BeaconOf(Vector3i yard) { return yard + Vector3i(-8, 1, 0); }
     static std::shared_ptr<ITileEntity> EntityAt(Vector3i cell) {
         return Tiles().GetTileEntity(World().GetBlockDataPosition(cell, false));
@@ -104,6 +112,7 @@ protected:
             if (Below(8) == 0) return Learn();
             if (Below(3) == 0) return BuildOrDig(_lawn + Vector3i(Below(LawnSide), 0, Below(LawnSide)));
             if (Below(4) == 0) return Herd(PostOf(_yard, Below(Posts)));
+            if (Below(12) == 0 && EntityAt(ShelfOf(_yard))) return Trade(ShelfOf(_yard));
             const size_t number = size_t(Below(Rows().size()));
             const Vector3i cell = PlaceOf(_yard, number);
             if (EntityAt(cell)) (this->*Rows()[number].Do)(cell);
@@ -180,21 +189,20 @@ protected:
         }
 
         void Herd(Vector3i post) {
-            const auto boat = Own(ItemId::Boat), shovel = Own(ItemId::Iron_Shovel);
-            const Entity* target = SomebodyAt(post);
+            const auto vehicle = Own(Vehicles[Below(std::size(Vehicles))]), shovel = Own(ItemId::Iron_Shovel);
+            Entity* target = SomebodyAt(post);
             const int what = Below(8);
             if (what == 0 && Is::FenceWall(World().GetBlockData(post).ItemId())) {
                 Locator().GeneralBuildManager()->Dig(post, &Player(), false);
-            } else if (what < 4 && boat) {
-                Player().Hotbar().SetItem(*boat);
-                StandAt(post + Vector3i(3, 0, -1));
-                LookAt(post + Vector3i(3 + Below(3), -1, 1));
+            } else if (what < 4 && vehicle) {
+                const Vector3i place = post + Vector3i(3 + Below(3), 0, Cart::IsCart(vehicle->ItemId) ? 2 : 1);
+                Player().Hotbar().SetItem(*vehicle);
+                StandAt(place + Vector3i(0, 0, -2));
+                LookAt(Utils::ToV3(place) + Engine::Vector3::Down * 0.45f);
                 Tap();
             } else if (shovel && target) {
                 Player().Hotbar().SetItem(*shovel);
-                StandAt(target->VoxelPosition() + Vector3i(0, 0, -2));
-                LookAt(target->RealBoundBox().centre);
-                Tap();
+                Meet(target, Below(8));
             }
             Ticks(1 + Below(10));
         }
@@ -239,6 +247,14 @@ protected:
             Settle({.Id = EntityId::Cow, .Pos = post + Vector3i(1, 0, 1), .LeadKnot = lead});
             Settle({.Id = EntityId::Boat, .Pos = post + Vector3i(4, 0, 0)});
         }
+        const BlockData rail({.ItemId = ItemId::Rail, .Height = 1, .AdditionalData = BlockRail::EAST_WEST});
+        for (int i = 0; i < Posts * BetweenPosts; i++) Put(RailOf(yard, i), rail);
+        const auto load = std::make_shared<Backpack>();
+        load->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 20));
+        for (int i = 0; const ItemId vehicle : Vehicles)
+            if (Cart::IsCart(vehicle)) Settle({.Id = KindOf(vehicle), .Pos = RailOf(yard, i += 5), .backpack = load});
+        Put(ShelfOf(yard), BlockData(ItemId::Chest));
+        Tiles().GetChest(ShelfOf(yard))->AddItem(ItemSet::GetItemClone(ItemId::Gold_Ingot, 0, 60));
     }
     // Every other one has a full backpack.
     static void Equip(int player) {
@@ -246,8 +262,9 @@ protected:
                                 ItemId::Wool, ItemId::Coal, ItemId::Nether_Wart_Item, ItemId::Arrow})
             Give(id, 16);
         for (const ItemId id : {ItemId::Potion, ItemId::Water_Bucket, ItemId::Iron_Shovel, ItemId::Flint_and_Steel,
-                                ItemId::Crossbow, ItemId::Crossbow, ItemId::Boat})
+                                ItemId::Crossbow, ItemId::Crossbow})
             Give(id);
+        for (const ItemId id : Vehicles) Give(id);
         if (player % 2) FillBackpack();
     }
 
@@ -279,8 +296,10 @@ protected:
         for (const Entity* entity : Locator().SpawnManager()->Entities().WithNewcomers()) {
             const auto* creature = dynamic_cast<const LivingCreature*>(entity);
             if (creature && creature->LeadKnot) Count(counts, ItemId::Lead, 1);
-            if (entity->Id() == EntityId::Boat) Count(counts, ItemId::Boat, 1);
+            for (const ItemId vehicle : Vehicles)
+                if (entity->Id() == KindOf(vehicle)) Count(counts, vehicle, 1);
         }
+        Count(counts, Freight());
         for (int x = -4; x < 28; x++)
             for (int z = -4; z < 8; z++)
                 for (int y = -2; y < 6; y++)

@@ -194,8 +194,9 @@ bool SpawnManagerBase::HasPlaceFor(EntityId id) const {
     return !(Rules::IsShared(game) && StaysOutOfHostedWorlds(id)) && !(Rules::IsHost(game) && IsOverHostCap(id));
 }
 
-// The first of a kind is always let in.
+// The first of a kind is always let in, and whatever players set out, as it cost them something.
 bool SpawnManagerBase::IsOverHostCap(EntityId id) const {
+    if (SpawnManagerExtentions::GetMobType(id) == MobType::None) return false;
     std::lock_guard lock(EntitiesLock);
     if (_entities.Count() < Container->Network()->Peer2PeerManager()->MaxEntitiesToSpawn()) return false;
     return std::ranges::count(_entities.WithNewcomers(), id, &Entity::Id) > 0;

@@ -47,6 +47,12 @@ Peer2PeerManager& Company() {
     return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
 }
 
+// What the host is sending to this guest may be older than the change.
+void NoteForColumns(const UpdateTileEntityEvent& event) {
+    if (event.Dimension == DimensionType::Upper && Rules::IsGuest(*IServiceLocator::Current().GameData()))
+        Company().ClientRpc().TileEventController().NoteChange(event.WorldPos, SharedTiles::BlockOf(event));
+}
+
 // Of a guest, on the host.
 void KeepMoved(const std::string& guest, const SharedContents::Stacks& gave, const SharedContents::Stacks& got) {
     bool isNew = false;
@@ -87,6 +93,7 @@ void TileEntityCallbacks::Send(TileDeed deed) {
     Company().SendWithRecord();
     if (ChangeOutbox* blocks = ChangeOutbox::Current()) blocks->SendChanges();
     const UpdateTileEntityEvent& event = deed.Event;
+    NoteForColumns(event);
     const auto remember = [&]() -> SharedContents::Past {
         if (deed.Before) return deed.Before;
         const SharedTile tile = SharedTiles::Find(event);
@@ -99,8 +106,8 @@ void TileEntityCallbacks::Send(TileDeed deed) {
 
 void TileEntityCallbacks::SendUpdateChest(ItemContainer& container, const Item& item, int count,
                                           BackpackEventType eventType) {
-    if (!container.Place().DimIsSet) return;  // in a cart
     if (eventType == BackpackEventType::Add) NoteFilled(container);
+    if (!container.Place().DimIsSet) return;  // in a cart
     TileDeed deed = SharedTiles::Change(container, item, count, eventType);
     if (deed.Event.Count > 0) Send(std::move(deed));
 }
@@ -197,6 +204,7 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     ForgetBroken();
     IServiceLocator& locator = IServiceLocator::Current();
     const SharedTile tile = locator.World() ? Find(event) : SharedTile();
+    NoteForColumns(event);
     if (event.Dimension == DimensionType::Upper) NoteForMachines(event, tile);
     if (event.RaisedBy == RelayNetwork::ConnectionId()) return OnOwnHeard(event);
     if (!locator.World() || !locator.LocalPlayer()) return;
@@ -211,7 +219,6 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
 
 void TileEntityCallbacks::NoteForMachines(const UpdateTileEntityEvent& event, const SharedTile& tile) {
     const bool isGuest = Rules::IsGuest(*IServiceLocator::Current().GameData());
-    if (isGuest) Company().ClientRpc().TileEventController().NoteChange(event.WorldPos, SharedTiles::BlockOf(event));
     if (isGuest || _machines.IsPending(event.WorldPos) || (tile && tile.Kind->DecidedBy == Decider::Host))
         _machines.OnChange(event.WorldPos, tile ? tile.Kind->Block : ItemId::Void);
 }
