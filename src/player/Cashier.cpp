@@ -88,12 +88,12 @@ void Cashier::CloseBill(bool isPaid) {
     else
         _purchases.erase(open);
     Remember();
-    for (const auto& action : std::exchange(_whenNoBillIsOpen, {})) action();
+    for (const auto& [action, onFail] : std::exchange(_whenNoBillIsOpen, {})) action();
 }
 
-void Cashier::WhenNoBillIsOpen(std::function<void()> action) {
+void Cashier::WhenNoBillIsOpen(std::function<void()> action, WebFailure onFail) {
     if (!OpenBill()) return action();
-    _whenNoBillIsOpen.push_back(std::move(action));
+    _whenNoBillIsOpen.emplace_back(std::move(action), std::move(onFail));
     CheckOpenBill();
 }
 
@@ -221,7 +221,10 @@ void Cashier::CheckBalance(std::function<void(Cashier&)> otherwise) {
         otherwise(*cashier);
     };
     RestApiClient::Instance().RequestCoins(told, [self = weak_from_this()](int status) {
-        if (const auto cashier = self.lock()) cashier->Refuse(status, {});
+        const auto cashier = self.lock();
+        if (!cashier) return;
+        cashier->Refuse(status, {});
+        for (const auto& [action, onFail] : std::exchange(cashier->_whenNoBillIsOpen, {})) onFail(status);
     });
 }
 

@@ -42,7 +42,8 @@ public:
 
     // --- What else changes the balance, and would hide whether a payment was made. Neither begins before the other's
     // end.
-    void WhenNoBillIsOpen(std::function<void()> action);
+    // Where nobody can tell what became of a payment, `onFail` comes instead of the action.
+    void WhenNoBillIsOpen(std::function<void()> action, WebFailure onFail);
     void HoldPayments() { _holds++; }
     void ReleasePayments();
 
@@ -73,7 +74,7 @@ private:
     CoinsController& _purse;
     std::shared_ptr<Customer> _customer;
     std::vector<Purchase> _purchases;  // of which one at most isn't paid
-    std::vector<std::function<void()>> _whenNoBillIsOpen;
+    std::vector<std::pair<std::function<void()>, WebFailure>> _whenNoBillIsOpen;
     bool _asking = false;  // the server
     int _holds = 0;
 };

@@ -47,8 +47,9 @@ constexpr int ExperienceDroppedEachLevel = 7, MostExperienceDropped = 100;
 constexpr float DeathCameraSpeed = 5;
 constexpr float FallingAsleepTime = 3;  // seconds
 
-// Also by the edge of a block beside him.
+// Also by a ladder, or by the edge of a block beside him.
 bool IsCarried(const PlayerMob& body, Vector3i feet, IServiceLocator& container) {
+    if (body.MovementController().State() == StateKind::Climb) return true;
     const float reach = body.MovementController().Radius();
     for (const float x : {-reach, reach})
         for (const float z : {-reach, reach}) {

@@ -25,11 +25,11 @@ static std::string GoodsOf(const ShopItem& offer) {
 CoinsController::CoinsController()
     : _transactionRepository(std::make_shared<TransactionRepository>()),
       _cashier(std::make_shared<Cubora::Cashier>(*this)) {
-    _cashier->WhenNoBillIsOpen([this] {
+    const auto checkOut = [this] {
         _transactionRepository->CheckoutTransactions(
             [this](const CoinsViewModel& balance) { SyncCoinsAmount(balance); });
-    });
-    _cashier->CheckOpenBill();
+    };
+    _cashier->WhenNoBillIsOpen(checkOut, [](int) {});
 }
 
 CoinsController::~CoinsController() = default;
@@ -49,7 +49,7 @@ void CoinsController::SetCoins(int value) {
 
 void CoinsController::CreateTransaction(const Transaction& transaction,
                                         std::function<void(const CoinsViewModel&)> onComplete, WebFailure onFail) {
-    _cashier->WhenNoBillIsOpen([=, this] {
+    const auto post = [=, this] {
         _cashier->HoldPayments();
         auto credited = [=, this](const CoinsViewModel& balance) {
             if (onComplete) onComplete(balance);
@@ -60,7 +60,12 @@ void CoinsController::CreateTransaction(const Transaction& transaction,
             _cashier->ReleasePayments();
         };
         _transactionRepository->Create(transaction, credited, failed);
-    });
+    };
+    const auto keep = [=, this](int status) {
+        _transactionRepository->Put(transaction);
+        if (onFail) onFail(status);
+    };
+    _cashier->WhenNoBillIsOpen(post, keep);
 }
 
 bool CoinsController::IsKept(const Guid& transaction) const {

@@ -318,7 +318,7 @@ void QuestsJournal::RequestGold(const std::vector<int32_t>& questIds) {
                                                         [](int) {});
     };
     CoinsController* purse = _container->CoinsController();
-    purse ? purse->Cashier().WhenNoBillIsOpen(ask) : ask();
+    purse ? purse->Cashier().WhenNoBillIsOpen(ask, [](int) {}) : ask();
 }
 
 }  // namespace Vantor::Cubora

@@ -128,6 +128,29 @@ TEST_F(ComingAndGoing, WhoComesBackToLostGroundStandsBelow) {
         Session().RoomId(), SharedTime::Ports().Relay, At(5));
 }
 
+TEST_F(ComingAndGoing, WhoHeldOnToALadderStillDoes) {
+    constexpr int Height = 30;
+    for (int y = 0; y < Height; y++) {
+        Put(At(5, y, 6), BlockData(ItemId::Stone));
+        Put(At(5, y, 5), BlockData({.ItemId = ItemId::Ladder, .Overlay = Direction::North}));
+    }
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    ann.Do(
+        [](Vector3i rung) {
+            StandAt(rung);
+            Ticks(2);
+            LeaveWorld();
+        },
+        At(5, Height - 3, 5));
+    ann.Do(
+        [](std::string room, int port, int half) {
+            Enter(room, port);
+            EXPECT_GT(Player().CurrentPosWorld().y, half);
+        },
+        Session().RoomId(), SharedTime::Ports().Relay, At(0, Height / 2).y);
+}
+
 TEST_F(ComingAndGoing, AGuestsClockRunsAsFastAsTheHosts) {
     Open();
     Companion& ann = InviteGuest("Ann");

@@ -1,4 +1,5 @@
 // What becomes of things where friends come and go.
+#include "entities/SpawnEgg.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/catalogue/CrossbowHelper.h"
 #include "frame/texts/Localized.h"
@@ -154,6 +155,21 @@ TEST_F(Visit, NobodyUsesUpAPotionThatDoesNothing) {
         EXPECT_EQ(Owned(potion), 1);
         EXPECT_EQ(Screen::TextOf("PopUpNotificationPanel(Clone)"), Localized(UIElement::RestsWhileOpen));
     }
+}
+
+TEST_F(Visit, AnEggThatMayNotHatchHereIsKept) {
+    Locator().GameData()->WorldData.GameType = GameType::Survival;
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    const auto hatch = [] {
+        Give(ItemId::Spawn_Egg, 1, SpawnEgg::GetDecorId(EntityId::Ghast));
+        LookAt(Player().CurrentPosWorld() + Vector3i(0, -1, 3));
+        Tap();
+        Ticks(20);
+        return Owned(ItemId::Spawn_Egg);
+    };
+    EXPECT_EQ(hatch(), 1);
+    EXPECT_EQ(ann.Do(hatch), 1);
 }
 
 TEST_F(Visit, WhereNobodyCanSleepTheBedIsntBuiltOn) {

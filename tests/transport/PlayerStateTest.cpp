@@ -69,6 +69,20 @@ TEST(PlayerState, TheRestOfTheRecordMayBeMissing) {
     }
 }
 
+TEST(PlayerState, TheRestOfTheRecordHasALimit) {
+    for (const size_t tooMuch : {0, 1}) {
+        PlayerState sender, state;
+        sender.Rest.SetValue(Bytes(LastNetworkData::MostBytes + tooMuch, 1));
+        const Bytes bytes = Written(sender);
+        ByteReader reader(bytes);
+        if (tooMuch)
+            EXPECT_ANY_THROW(state.Read(reader));
+        else
+            EXPECT_NO_THROW(state.Read(reader));
+        EXPECT_EQ(state.Rest.Value().empty(), tooMuch > 0);
+    }
+}
+
 // Cells there can't be counted.
 TEST(PlayerState, NobodyStandsOutsideOfEveryWorld) {
     NetworkTransform player;

@@ -6,6 +6,7 @@
 #include "player/ItemHandling.h"
 #include "support/RecordedAnalytics.h"
 #include "ui/hud/HudOptions.h"
+#include "ui/menu/skins/SkinBanner.h"
 #include "webapi/OnlineTest.h"
 
 namespace Vantor::Cubora {
@@ -14,6 +15,14 @@ using testing::ElementsAre;
 
 class WithAServer : public OnlineTest {
 protected:
+    static int WorldHere() { return Locator().GameData()->WorldData.WorldId; }
+    void ReturnTo(int world) {
+        OpenWorld(world);
+        EnterWorld();
+        Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+        Pass(1);
+    }
+
     RecordedAnalytics Analytics;
 };
 
@@ -197,6 +206,43 @@ TEST_F(WithAServer, APurchaseWhoseAnswerIsLostIsPaidOnceAndHandedOver) {
     EXPECT_EQ(Api.Coins, 0);
 }
 
+// Each hides from the balance whether the purchase was made.
+TEST_F(WithAServer, AnOpenBillIsSettledBeforeTheBalanceChangesOtherwise) {
+    const ShopItem& arrows = Api.Offers[4];
+    Api.Skins = {{"Cheap", arrows.Price, 1, 3}};
+    Start();
+    Locator().GameSettings()->SetGender(1);
+    Play();
+    const int world = WorldHere();
+    const auto claimReward = [] {
+        Screen::Tap("DailyRewardReadyButton");
+        return Screen::Tap("ClaimButton");
+    };
+    const auto buySkin = [] {
+        Screen::Tap("SkinsButton");
+        Screen::Wait(0.2f);
+        Screen::Tap(Engine::Scenes::Find("Window/Skins")->GetComponentsInChildren<SkinBanner>().back()->GetObject());
+        return Screen::Tap("BuySkinButton");
+    };
+    int bought = 0;
+    for (const auto change : {+claimReward, +buySkin}) {
+        for (size_t request : {2, 3}) Api.Spoil(request, Mishap::CutOff);  // the purchase, and the question after it
+        Locator().CoinsController()->BuyProduct(arrows, nullptr, nullptr);
+        Pass(1);
+        LeaveWorld();
+        Api.Mend();
+        Pass(0.5f);
+        ASSERT_TRUE(change());
+        Pass(4);
+        Screen::Escape();
+        ReturnTo(world);
+        EXPECT_EQ(Owned(ItemId::Arrow), ++bought * arrows.Count);
+    }
+    EXPECT_EQ(Api.Coins, 100 - 3 * arrows.Price + 30);
+    EXPECT_EQ(Coins(), Api.Coins);
+    errors.clear();
+}
+
 TEST_F(WithAServer, AShopkeeperIsPaidFromTheBackpack) {
     Start();
     Play();
@@ -214,6 +260,20 @@ TEST_F(WithAServer, AShopkeeperIsPaidFromTheBackpack) {
     EXPECT_EQ(Owned(ItemId::Stick), 20);
     ASSERT_TRUE(Screen::Tap("MiscTab"));
     EXPECT_THAT(Offered(), ElementsAre());
+}
+
+TEST_F(WithAServer, FoundCoinsAreKeptOnlyUntilTheyAreCredited) {
+    Start();
+    Play();
+    Api.SpoilAll("/Coins", Mishap::Error);
+    Locator().DropManager()->Drop(Player().TrPosition(), ItemSet::GetItemClone(ItemId::Coin, 0, 5),
+                                  DropType::InstantPlace);
+    Until([] { return TransactionRepository().GetAll().size() == 1; });
+    Api.Mend();
+    const int world = WorldHere();
+    LeaveWorld();
+    ReturnTo(world);
+    Until([&] { return Api.Coins == 105 && TransactionRepository().GetAll().empty(); });
 }
 
 TEST_F(WithAServer, AVideosRewardWaitsForTheNextStartAndIsPaidOnce) {

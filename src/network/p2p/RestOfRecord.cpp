@@ -14,7 +14,7 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr uint8_t Version = 1;
-constexpr size_t MostBytes = 64 << 10;
+constexpr size_t MostBytes = LastNetworkData::MostBytes;
 
 // What a state tells by itself, and what is the host's to know.
 void CopyOthers(const PlayerData& from, PlayerData& to) {
@@ -66,7 +66,6 @@ std::vector<uint8_t> RestOfRecord::Write(const PlayerData& record, std::vector<I
 
 std::vector<ItemData> RestOfRecord::Read(const std::vector<uint8_t>& bytes, PlayerData& record) {
     if (bytes.empty() || bytes[0] != Version) return {};
-    if (bytes.size() > MostBytes) throw FormatError("More than the rest of a record may be");
     ByteReader reader(bytes, 1);
     const auto rest = PlayerSerializer(IServiceLocator::Current()).Deserialize(reader);
     if (!reader.AtEnd()) throw FormatError("The rest of a record is longer than itself");

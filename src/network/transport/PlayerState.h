@@ -30,7 +30,11 @@ struct RelayPlayerData {
 // Bytes at the end, which not every game sends.
 class LastNetworkData : public CompressedNetworkData<std::vector<uint8_t>> {
 public:
+    static constexpr size_t MostBytes = 64 << 10;
+
     void Deserialize(ByteReader& reader) {
+        constexpr size_t Head = sizeof(bool) + sizeof(int32_t);
+        if (size_t(reader.Remaining()) > Head + MostBytes) throw FormatError("The end of a state is too long");
         if (!reader.AtEnd()) CompressedNetworkData::Deserialize(reader);
     }
 };

@@ -21,8 +21,11 @@ TransactionRepository::TransactionRepository() : _path(PathHelper::GetTransactio
 }
 
 void TransactionRepository::Create(const Transaction& transaction, Success onTransactionSuccess, WebFailure onFail) {
-    auto paid = [self = weak_from_this(), onTransactionSuccess](int, const CoinsViewModel& balance) {
-        if (!self.expired() && onTransactionSuccess) onTransactionSuccess(balance);
+    auto paid = [self = weak_from_this(), transaction, onTransactionSuccess](int, const CoinsViewModel& balance) {
+        const auto repository = self.lock();
+        if (!repository) return;
+        repository->Remove(transaction.TransactionId);
+        if (onTransactionSuccess) onTransactionSuccess(balance);
     };
     auto failed = [self = weak_from_this(), transaction, onFail](int status) {
         const auto repository = self.lock();

@@ -11,6 +11,8 @@
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "frame/texts/Localized.h"
 #include "network/webapi/RestApiClient.h"
+#include "player/Cashier.h"
+#include "player/CoinsController.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/CameraController.h"
 #include "services/FirebaseAnalyticsController.h"
@@ -113,16 +115,20 @@ void BlueprintPreviewPanelBase::OnBuyButtonClicked() {
 void BlueprintPreviewPanelBase::Buy() {
     if (_buyBlueprintRequest || !BlueprintShop::CanPay(_blueprint->Price())) return;
     const Engine::Ref self(this);
-    _buyBlueprintRequest = RestApiClient::Instance().BuyBlueprint(
-        {.Ids = {std::stoll(_blueprint->Uid())}},
-        [self](int, const CoinsViewModel& balance) {
-            const int spent = BlueprintShop::Settle(balance.Coins);
-            if (self) self->OnBought(spent);
-        },
-        [self](int status, const ErrorViewModel& refusal) {
-            if (self) self->OnRefused(status, refusal);
-        });
-    UIManager::Instance().SpinnerPanel().Open(_buyBlueprintRequest);
+    const auto bought = [self](int, const CoinsViewModel& balance) {
+        const int spent = BlueprintShop::Settle(balance.Coins);
+        if (self) self->OnBought(spent);
+    };
+    const auto refused = [self](int status, const ErrorViewModel& refusal) {
+        if (self) self->OnRefused(status, refusal);
+    };
+    const auto ask = [=, id = std::stoll(_blueprint->Uid())] {
+        if (!self || !self->IsOpen() || self->_buyBlueprintRequest) return;
+        self->_buyBlueprintRequest = RestApiClient::Instance().BuyBlueprint({.Ids = {id}}, bought, refused);
+        UIManager::Instance().SpinnerPanel().Open(self->_buyBlueprintRequest);
+    };
+    IServiceLocator::Current().CoinsController()->Cashier().WhenNoBillIsOpen(
+        ask, [refused](int status) { refused(status, {}); });
 }
 
 void BlueprintPreviewPanelBase::OnBought(int coinsSpent) {

@@ -9,6 +9,7 @@
 #include "frame/texts/Localized.h"
 #include "network/webapi/RestApiClient.h"
 #include "network/webapi/records/WireText.h"
+#include "player/Cashier.h"
 #include "player/CoinsController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
@@ -149,7 +150,8 @@ void DailyRewardPanel::OnClaimClicked() {
         if (status != HttpStatus::BadRequest) Menus::ShowPopUp(UIElement::NotConnectedMessage);
         self->RequestReward();  // only the server knows whether it counted
     };
-    RestApiClient::Instance().ClaimDailyReward(claimed, failed);
+    const auto claim = [=] { RestApiClient::Instance().ClaimDailyReward(claimed, failed); };
+    IServiceLocator::Current().CoinsController()->Cashier().WhenNoBillIsOpen(claim, failed);
 }
 
 void DailyRewardPanel::ReleaseTheCoins() {

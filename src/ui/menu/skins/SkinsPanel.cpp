@@ -11,6 +11,7 @@
 #include "frame/texts/ILocalizationController.h"
 #include "network/webapi/RestApiClient.h"
 #include "network/webapi/UserData.h"
+#include "player/Cashier.h"
 #include "player/CoinsController.h"
 #include "player/avatar/SkinExporter.h"
 #include "player/avatar/SkinId.h"
@@ -286,7 +287,11 @@ void SkinsPanel::PurchaseSkin() {
     const auto onRefused = [self = Engine::Ref(this), skin = _selectedSkin](int status, const ErrorViewModel& refusal) {
         if (self) self->OnPurchaseRefused(skin, status, refusal);
     };
-    RestApiClient::Instance().BuySkin({.Item = _selectedSkin}, onBought, onRefused);
+    const auto buy = [=, skin = _selectedSkin] {
+        RestApiClient::Instance().BuySkin({.Item = skin}, onBought, onRefused);
+    };
+    IServiceLocator::Current().CoinsController()->Cashier().WhenNoBillIsOpen(
+        buy, [onRefused](int status) { onRefused(status, {}); });
 }
 
 void SkinsPanel::Unlock(ShopSkin skin) {
