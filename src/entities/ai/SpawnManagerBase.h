@@ -228,8 +228,6 @@ protected:
     bool HasRoom(const std::vector<Vector3i>& offsets, Vector3i position) const;
     // A peaceful world takes only peaceful kinds.
     bool IsAdmitted(EntityId id) const;
-    // Open worlds have none for some kinds, nor for more creatures than the guests' devices bear.
-    bool HasPlaceFor(EntityId id) const;
     // Brings an awaited one to life as soon as there is a place for it. Null when it has to wait.
     Entity* Admit(const std::shared_ptr<const AwaitedEntity>& ticket, SpawnFlags flags);
 

@@ -57,10 +57,9 @@ bool SpawnManagerClient::SpawnEntity(Chunk* chunk, const EntityData& entityData,
 
 void SpawnManagerClient::SpawnEntityByPlayer(Chunk* chunk, EntityData entityData, Vector3i normal,
                                              const std::function<void()>& callback, PlayerSpawnFlags flags) {
-    if (Stopped() || !HasPlaceFor(entityData.Id)) return;
+    if (Stopped() || !IsAdmitted(entityData.Id) || !HasPlaceFor(entityData.Id)) return;
     IWorld& world = *Container->World();
     if (flags.checkEntityCap && !CheckGlobalCap(world.GetAllChunksCount(), chunk, entityData.Id, 1, true)) return;
-    if (!IsAdmitted(entityData.Id) || !HasPlaceFor(entityData.Id)) return;
 
     const Engine::Quat turn = Engine::Quat::Euler(0, entityData.Rotation, 0);
     std::vector<Vector3i> offsets = GetOccupiedBlocks(entityData.Id);
