@@ -9,6 +9,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/ItemGO.h"
@@ -28,7 +29,7 @@ namespace Vantor::Cubora {
 namespace {
 
 bool IsInMinigame(IServiceLocator& container) {
-    return container.GameData() && Utils::IsMinigameWorld(container.GameData()->WorldData.MultiplayerType);
+    return container.GameData() && !Rules::MayTakeThings(*container.GameData());
 }
 
 bool CanTakeItems(const ClientPlayerController& player) {

@@ -107,6 +107,8 @@ void LoadingScreenPanel::SetProgress(const LoadingScreenPanelOptions& options) {
 
 void LoadingScreenPanel::UpdateProgress(const LoadingScreenPanelOptions& options) {
     if (!IsOpen()) return;
+    if (options.RemoveSame)
+        std::erase_if(_currentProgress, [&](const Unit& left) { return left.Type == options.ScreenType; });
     auto unit = std::ranges::find(_currentProgress, options.ScreenType, &Unit::Type);
     if (unit != _currentProgress.end()) {
         if (IsWorkOnChunks(options.ScreenType)) {

@@ -99,7 +99,16 @@ TEST_F(Visit, OthersAreSeenAndHeard) {
     ann.Say(hello);
     ASSERT_TRUE(Soon([] { return Chat().find("Good day") != std::string::npos; }));
     const auto speech = visitor.View()->GetObject().GetComponentInChildren<CloudMessageViewer>();
-    EXPECT_TRUE(speech->GetTransform().Find("Board/Bubble")->GetObject().ActiveInHierarchy());
+    const Engine::SceneObject& bubble = speech->GetTransform().Find("Board/Bubble")->GetObject();
+    EXPECT_TRUE(bubble.ActiveInHierarchy());
+    PlayerDataMessage elsewhere = Standing(beside);
+    elsewhere.Dimension = uint8_t(DimensionType::Nether);
+    ann.Say(elsewhere);
+    ASSERT_TRUE(Soon([&] { return !visitor.IsVisible(); }));
+    Ticks(100);
+    ann.Say(Standing(beside));
+    ASSERT_TRUE(Soon([&] { return visitor.IsVisible(); }));
+    EXPECT_FALSE(bubble.ActiveInHierarchy()) << "she said it long ago";
     EXPECT_EQ(visitor.SpectatorData().ItemInHand.ItemId, ItemId::Torch);
 
     // She hears and sees the player, too.

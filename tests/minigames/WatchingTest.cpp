@@ -1,12 +1,15 @@
 // Who visits the map of a game, and watches the games that are played there.
+#include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/views/EntityGo.h"
 #include "frame/records/Constants.h"
 #include "frame/texts/Localized.h"
 #include "frame/texts/UIElement.h"
+#include "items/DropableItem.h"
 #include "minigames/BareClient.h"
 #include "minigames/WholeGame.h"
 #include "network/minigames/Spectator.h"
+#include "shared/messages/ItemMessages.h"
 
 namespace Vantor::Cubora {
 
@@ -24,6 +27,7 @@ struct Watching : WholeGame {
     }
     void Join(BareClient& player) {
         InitEggWarsMessage map;
+        map.Distributors = Map().Distributors;
         map.Eggs = Map().TeamSacredObjectPoints;
         map.TeamSpawnPoints = Map().TeamSpawnPoints;
         map.MultiplayerType = Type;
@@ -55,6 +59,25 @@ TEST_F(Watching, TheMapIsAsForItsPlayersButServesNobody) {
     Stats().SetExhaustion(100);
     Ticks(20);
     EXPECT_EQ(Stats().Hunger(), Constants::MaxHunger);
+}
+
+TEST_F(Watching, WhatLiesThereIsForThePlayers) {
+    BareClient ann(Servers->Games, 10, "Ann"), ben(Servers->Games, 11, "Ben");
+    Join(ann);
+    Join(ben);
+    Servers->Games.RoomOf(ann.Id)->Start();
+    Await("both are seen", [&] { return FindPlayer(ann.Id) && FindPlayer(ben.Id); });
+    GoTo(Map().Distributors.at(0).DropPosition);
+    const IDropManager& drops = *Locator().DropManager();
+    const size_t before = drops.Items().size();
+    Await("some iron", [&] { return drops.Items().size() > before; });
+    Ticks(40);
+    EXPECT_EQ(Owned(ItemId::Iron_Ingot), 0);
+
+    CollectItemMessage taken;
+    taken.Guid = drops.Items().back()->Guid;
+    ann.Say(taken);
+    Await("it is hers", [&] { return !drops.GetItem(taken.Guid); });
 }
 
 TEST_F(Watching, OneGameFollowsTheOther) {

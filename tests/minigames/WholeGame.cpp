@@ -97,7 +97,9 @@ void WholeGame::Find(const std::string& group, const std::string& list, const st
 
 void WholeGame::AwaitWorldOfServer() {
     Await("the world", [] { return Locator().GameInjected() && World().IsWorldBuilded(); });
+    const float built = Engine::Clock::RealNow();
     Await("the land", [] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+    EXPECT_LT(Engine::Clock::RealNow() - built, 2) << "nobody waits for land around another place";
     Await("the server", [] { return Locator().Network()->MultiplayerManager()->LastReceivedHelloForPlayer() > 0; });
 }
 

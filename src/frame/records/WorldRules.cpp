@@ -47,6 +47,7 @@ bool Rules::CreaturesHaveHabits(const GameData& game) { return IsPlayedAlone(gam
 bool Rules::CreaturesLeaveLoot(const GameData& game) { return IsPlayedAlone(game); }
 
 bool Rules::PlayersGrowHungry(const GameData& game) { return !IsOnServer(game); }
+bool Rules::MayTakeThings(const GameData& game) { return !IsMapOfTeams(game); }
 bool Rules::PortalsWork(const GameData& game) { return IsPlayedAlone(game); }
 bool Rules::BedsWork(const GameData& game) { return IsPlayedAlone(game); }
 bool Rules::PotionsWork(const GameData& game) { return IsPlayedAlone(game); }

@@ -34,6 +34,7 @@ bool CreaturesLeaveLoot(const GameData& game);
 // --- What players may do
 
 bool PlayersGrowHungry(const GameData& game);
+bool MayTakeThings(const GameData& game);  // that lie around; else they are the game server's to give
 bool PortalsWork(const GameData& game);
 bool BedsWork(const GameData& game);
 bool PotionsWork(const GameData& game);

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "common/Utils.h"
 #include "engine/core/Engine.h"
 #include "entities/EntityData.h"
 #include "entities/TemplateManager.h"
@@ -23,6 +24,7 @@
 #include "frame/texts/Localized.h"
 #include "network/PlayerCodes.h"
 #include "network/chat/ChatManager.h"
+#include "network/minigames/DataMapper.h"
 #include "network/minigames/MultiplayerClient.h"
 #include "network/minigames/PlayerReports.h"
 #include "network/minigames/Spectator.h"
@@ -338,6 +340,18 @@ void BaseMultiplayerModeManager::HandleReceivedMessage(MessageSource data) {
                 other->PlayAnimation(message.AnimationType, message.Active);
             return;
         }
+        case MessageType::Shoot: {
+            const auto message = ShootMessage::Deserialize(data);
+            if (Spectator* shooter = FindSpectator(message.UserId)) shooter->Shoot(message);
+            return;
+        }
+        case MessageType::Hit: {
+            const auto message = HitMessage::Deserialize(data);
+            if (Spectator* target = FindSpectator(message.TargetId)) target->Hit(message);
+            return;
+        }
+        case MessageType::DropItem: return OnDropItem(DropItemMessage::Deserialize(data));
+        case MessageType::CollectItem: return OnCollectItem(CollectItemMessage::Deserialize(data));
         case MessageType::Chat: return OnChat(ChatMessage::Deserialize(data));
         case MessageType::ChatResponse: return OnChatResponse(ChatResponseMessage::Deserialize(data));
         case MessageType::System:
@@ -402,6 +416,24 @@ void BaseMultiplayerModeManager::OnDisconnect(int64_t userId) {
     if (!std::exchange(_canReconnectToWorld, false)) return _client->Stop();
     _client->Stop();
     ShowWayOut(Localized(UIElement::PlaceTaken));
+}
+
+// --- Things that lie there
+
+void BaseMultiplayerModeManager::OnDropItem(const DropItemMessage& message) {
+    // Without an id it would be taken for the player's own throw.
+    if (message.Guid == Guid::Empty || Container->DropManager()->GetItem(message.Guid)) return;
+    const auto item = DataMapper::CreateItem(message.Item, message.Item.StackCount);
+    if (!item) return;
+    const Engine::Vector3 place = Utils::ToV3(message.WorldPos);
+    WorldChangesRepository().AddDrop(message.WorldPos, message.Guid, message.Item,
+                                     {place.x, place.z, static_cast<uint8_t>(message.Dimension)});
+    Container->DropManager()->Drop(place, item, DropType::InstantPlace, message.Guid);
+}
+
+void BaseMultiplayerModeManager::OnCollectItem(const CollectItemMessage& message) {
+    WorldChangesRepository().RemoveDrop(message.Guid);
+    Container->DropManager()->RemoveItem(message.Guid);
 }
 
 // --- Chat

@@ -13,6 +13,11 @@
 #include "shared/messages/SessionMessages.h"
 #include "shared/types/ItemId.h"
 
+namespace Vantor::Orbweave {
+struct CollectItemMessage;
+struct DropItemMessage;
+}  // namespace Vantor::Orbweave
+
 namespace Vantor::Cubora {
 
 enum class UIElement : int32_t;
@@ -105,6 +110,8 @@ protected:
     // Puts another player into the world, and into Spectators.
     virtual void AddSpectator(const HelloMessage& hello);
     virtual void OnSpectatorDisposed(int64_t userId);
+    // A thing that lay there is somebody's now, or has vanished.
+    virtual void OnCollectItem(const CollectItemMessage& message);
     // Raises Reconnect.
     virtual void OnReconnect();
 
@@ -170,6 +177,7 @@ private:
     void OnChatResponse(const ChatResponseMessage& message);
     void OnDisconnect(int64_t userId);
     void OnNicknameUpdated(const UpdateNicknameMessage& message);
+    void OnDropItem(const DropItemMessage& message);
 
     // --- The others
     void RemoveSpectator(int64_t userId);

@@ -261,19 +261,12 @@ void MinigameManager::HandleReceivedMessage(MessageSource data) {
     }
     BaseMultiplayerModeManager::HandleReceivedMessage(data);
     switch (type) {
-        case MessageType::Shoot: {
-            const auto message = ShootMessage::Deserialize(data);
-            if (Spectator* shooter = FindSpectator(message.UserId)) shooter->Shoot(message);
-            return;
-        }
         case MessageType::Hit: return OnHit(HitMessage::Deserialize(data));
         case MessageType::StartGame:
             if (!_hasEnded) StartGame();
             return;
         case MessageType::EndGame: return OnEndGame(EndGameMessage::Deserialize(data));
         case MessageType::UpdateHealth: return OnUpdateHealth(UpdateHealthMessage::Deserialize(data));
-        case MessageType::DropItem: return OnDropItem(DropItemMessage::Deserialize(data));
-        case MessageType::CollectItem: return OnCollectItem(CollectItemMessage::Deserialize(data));
         case MessageType::ReceiveItem: {
             const MinigameItem record = ReceiveItemMessage::Deserialize(data).Item;
             return Keep(DataMapper::CreateItem(record, record.StackCount));
@@ -291,7 +284,6 @@ void MinigameManager::OnEndGame(const EndGameMessage& message) {
 }
 
 void MinigameManager::OnHit(const HitMessage& message) {
-    if (Spectator* target = FindSpectator(message.TargetId)) return target->Hit(message);
     const bool isFromWorld = message.TargetId == 0;
     const int64_t target = isFromWorld ? message.UserId : message.TargetId;
     if (target != UserId() || Player->Deceased()) return;
@@ -323,22 +315,10 @@ void MinigameManager::OnUpdateHealth(const UpdateHealthMessage& message) {
 
 // --- Things
 
-void MinigameManager::OnDropItem(const DropItemMessage& message) {
-    // Without an id it would be taken for the player's own throw.
-    if (message.Guid == Guid::Empty || Container->DropManager()->GetItem(message.Guid)) return;
-    const auto item = DataMapper::CreateItem(message.Item, message.Item.StackCount);
-    if (!item) return;
-    const Engine::Vector3 place = Utils::ToV3(message.WorldPos);
-    WorldChangesRepository().AddDrop(message.WorldPos, message.Guid, message.Item,
-                                     {place.x, place.z, static_cast<uint8_t>(message.Dimension)});
-    Container->DropManager()->Drop(place, item, DropType::InstantPlace, message.Guid);
-}
-
 void MinigameManager::OnCollectItem(const CollectItemMessage& message) {
-    WorldChangesRepository().RemoveDrop(message.Guid);
     _askedFor.erase(message.Guid);
-    if (message.UserId == UserId()) return TakeCollected(message.Guid);
-    Container->DropManager()->RemoveItem(message.Guid);
+    if (message.UserId == UserId()) TakeCollected(message.Guid);
+    BaseMultiplayerModeManager::OnCollectItem(message);
 }
 
 // The server has given the player all of it.

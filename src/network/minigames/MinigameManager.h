@@ -6,8 +6,6 @@
 #include "shared/types/WorldState.h"
 
 namespace Vantor::Orbweave {
-struct CollectItemMessage;
-struct DropItemMessage;
 struct EndGameMessage;
 struct HitMessage;
 struct UpdateHealthMessage;
@@ -94,6 +92,7 @@ protected:
     void HandleReceivedMessage(MessageSource data) override;
     void AddSpectator(const HelloMessage& hello) override;
     void OnReconnect() override;
+    void OnCollectItem(const CollectItemMessage& message) override;
 
 private:
     // --- What the player does
@@ -113,8 +112,6 @@ private:
     void OnEndGame(const EndGameMessage& message);
     void OnHit(const HitMessage& message);
     void OnUpdateHealth(const UpdateHealthMessage& message);
-    void OnDropItem(const DropItemMessage& message);
-    void OnCollectItem(const CollectItemMessage& message);
     void TakeCollected(const Guid& guid);
     void OnUpdateInventory(const UpdateInventoryMessage& message);
     void Keep(const std::shared_ptr<Item>& item);

@@ -23,9 +23,7 @@ void CloudMessageViewer::OnStart() {
 
 void CloudMessageViewer::OnUpdate() {
     FacingSign::OnUpdate();
-    if (_secondsLeft <= 0) return;
-    _secondsLeft -= Engine::Clock::Delta();
-    if (_secondsLeft <= 0) ShowBubble(false);
+    if (_shownUntil > 0 && Engine::Clock::Now() >= _shownUntil) Forget();
 }
 
 void CloudMessageViewer::Show(const std::string& text) {
@@ -33,18 +31,18 @@ void CloudMessageViewer::Show(const std::string& text) {
     _label->SetText(
         ReplaceEmoji(fits ? ForeignText(text, MessageLength) : ForeignText(text, MessageLength - 3) + "..."));
     if (!_isVisible) return;
-    _secondsLeft = ShowTime;
+    _shownUntil = Engine::Clock::Now() + ShowTime;
     ShowBubble(true);
 }
 
 void CloudMessageViewer::Forget() {
-    _secondsLeft = 0;
+    _shownUntil = 0;
     ShowBubble(false);
 }
 
 void CloudMessageViewer::SetIsVisible(bool visible) {
     _isVisible = visible;
-    if (_secondsLeft > 0) ShowBubble(visible);
+    if (Engine::Clock::Now() < _shownUntil) ShowBubble(visible);
 }
 
 }  // namespace Vantor::Cubora

@@ -24,7 +24,7 @@ private:
 
     Engine::Ref<Engine::Image> _messageBubble;
     Engine::Ref<Engine::Text> _label;
-    float _secondsLeft = 0;
+    float _shownUntil = 0;
     bool _isVisible = false;
 };
 

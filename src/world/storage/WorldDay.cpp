@@ -134,6 +134,10 @@ void World::WorldRendered() {
     const Peer2PeerManager* session = _container->Network()->Peer2PeerManager();
     if (_isWorldBuilded || (session && session->IsHostAwaited())) return;
     SetIsWorldBuilded(true);
+    // The player may have been moved meanwhile: of the land around his first place some is never built.
+    IPanels::Current().LoadingScreen().Open({.ScreenState = LoadingScreenState::Update,
+                                             .ScreenType = LoadingScreenType::RenderChunkNearPlayer,
+                                             .RemoveSame = true});
     if (!_isEvolutionDisabled && _evolutionManager) _evolutionManager->Start();
     const WorldData& world = _container->GameData()->WorldData;
     if (world.MultiplayerType == MultiplayerType::None &&
