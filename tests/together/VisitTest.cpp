@@ -1,6 +1,7 @@
 // What becomes of things where friends come and go.
 #include "entities/SpawnEgg.h"
 #include "entities/ai/IDropManager.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/CrossbowHelper.h"
 #include "frame/texts/Localized.h"
 #include "items/DropableItem.h"
@@ -170,6 +171,26 @@ TEST_F(Visit, AnEggThatMayNotHatchHereIsKept) {
     };
     EXPECT_EQ(hatch(), 1);
     EXPECT_EQ(ann.Do(hatch), 1);
+}
+
+TEST_F(Visit, ABoatFindsRoomHoweverManyCreaturesLiveHere) {
+    Locator().GameData()->WorldData.GameType = GameType::Survival;
+    Locator().GameSettings()->SetPerformance(DevicePerformance::ExtraLow);
+    Open();
+    SpawnManagerBase& spawner = *Locator().SpawnManager();
+    for (int i = 0; i < Session().MaxEntitiesToSpawn(); i++)
+        spawner.SpawnEntity(World().GetChunk(At(-8)), {.Id = EntityId::Cow, .Pos = At(-8)}, {.stored = true});
+    const auto launch = [](Vector3i from) {
+        StandAt(from);
+        Give(ItemId::Boat);
+        LookAt(from + Vector3i(0, -1, 3));
+        Tap();
+        Ticks(20);
+        EXPECT_EQ(Owned(ItemId::Boat), 0);
+    };
+    launch(At());
+    InviteGuest("Ann").Do(launch, At(8));
+    EXPECT_EQ(std::ranges::count(spawner.Entities().WithNewcomers(), EntityId::Boat, &Entity::Id), 2);
 }
 
 TEST_F(Visit, WhereNobodyCanSleepTheBedIsntBuiltOn) {

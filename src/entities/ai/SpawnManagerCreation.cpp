@@ -14,6 +14,7 @@
 #include "entities/catalogue/monsters/Enderman.h"
 #include "entities/catalogue/monsters/Ghast.h"
 #include "entities/catalogue/monsters/Witch.h"
+#include "entities/vehicles/Cart.h"
 #include "frame/RandomManager.h"
 #include "frame/pools/IPoolManager.h"
 #include "frame/records/Constants.h"
@@ -194,8 +195,9 @@ bool SpawnManagerBase::HasPlaceFor(EntityId id) const {
     return !(Rules::IsShared(game) && StaysOutOfHostedWorlds(id)) && !(Rules::IsHost(game) && IsOverHostCap(id));
 }
 
-// The first of a kind is always let in.
+// The first of a kind is always let in, and so is what players ride in: it cost them something.
 bool SpawnManagerBase::IsOverHostCap(EntityId id) const {
+    if (id == EntityId::Boat || Cart::IsCart(id)) return false;
     std::lock_guard lock(EntitiesLock);
     if (_entities.Count() < Container->Network()->Peer2PeerManager()->MaxEntitiesToSpawn()) return false;
     return std::ranges::count(_entities.WithNewcomers(), id, &Entity::Id) > 0;
