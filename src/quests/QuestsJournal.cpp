@@ -54,7 +54,14 @@ void QuestsJournal::ReadAgain() {
 }
 
 void QuestsJournal::Begin(const Quests& unfit) {
-    for (const auto& quest : _activeQuests) AddQuest(quest);
+    for (const auto& quest : Quests(_activeQuests)) {
+        if (HasSellers(*quest)) {
+            AddQuest(quest);
+        } else {
+            std::erase(_activeQuests, quest);
+            ActivateAfter(quest->Id);
+        }
+    }
     for (const auto& quest : unfit) ActivateQuest(quest);
     if (Record().ActiveQuests.empty() && Record().CompletedQuests.empty()) ActivateQuest(QuestSet::GetFirstQuest());
     if (!Record().UncollectedQuestsGold.empty()) RequestGold(Record().UncollectedQuestsGold);
@@ -194,16 +201,17 @@ void QuestsJournal::CreditFinds() {
     }
 }
 
+bool QuestsJournal::HasSellers(const Quest& quest) const {
+    return !(quest.FindCondition(ConditionType::BuyInVillage) && !NearestVillage()) &&
+           !(quest.FindCondition(ConditionType::BuyInShop) && !RestApiClient::Instance().HasHost());
+}
+
 void QuestsJournal::ActivateAfter(int completedId) {
     const auto next = QuestSet::GetAvailableQuest(completedId, Record().CompletedQuests);
     if (!next) return;
     const bool leadsToVillage = next->Id == QuestSet::VillageQuestId;
-    const bool needsVillage = leadsToVillage || next->FindCondition(ConditionType::BuyInVillage);
-    const bool needsServer = next->FindCondition(ConditionType::BuyInShop);
-    const std::optional<Vector2i> village = needsVillage ? NearestVillage() : std::nullopt;
-    // Where nothing can be bought, the chain would end here.
-    if ((needsVillage && !village) || (needsServer && !RestApiClient::Instance().HasHost()))
-        return ActivateAfter(next->Id);
+    const std::optional<Vector2i> village = leadsToVillage ? NearestVillage() : std::nullopt;
+    if ((leadsToVillage && !village) || !HasSellers(*next)) return ActivateAfter(next->Id);
     ActivateQuest(leadsToVillage ? QuestSet::GetVillageQuest(_playerController->CurrentPosWorld(), *village) : next);
 }
 

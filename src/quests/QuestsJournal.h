@@ -69,6 +69,8 @@ private:
     // What the backpack holds counts, unless it did so already.
     void CreditBackpack(const QuestCondition& condition);
     void CreditFinds();
+    // Where it asks to buy what nobody sells, the chain would end with it.
+    bool HasSellers(const Quest& quest) const;
     void ActivateAfter(int completedId);
     // None in a world without them.
     std::optional<Vector2i> NearestVillage() const;

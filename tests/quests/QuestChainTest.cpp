@@ -250,7 +250,13 @@ TEST_F(QuestChain, WhereThereAreVillagesOneIsVisitedForItsTraders) {
     EXPECT_EQ(Record().CompletedQuests, AllBut({33}));
 }
 
+TEST_F(QuestChain, WhoWasSentToTradersWhereThereAreNoneGoesOn) {
+    SkipTo(32, {ConditionType::BuyInVillage, 0, 2});
+    EXPECT_EQ(ActiveId(), 34);
+}
+
 TEST_F(QuestChain, TheSameOfferStaysSelectedWhenATradeCompletesOne) {
+    Locator().GameData()->WorldData.GeneratorData.UseVillages = true;
     SkipTo(32, {ConditionType::BuyInVillage, 1, 2});
     LivingCreature& farmer = Meet(EntityId::Farmer);
     ASSERT_TRUE(Screen::Tap("ActionButton"));

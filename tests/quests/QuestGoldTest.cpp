@@ -35,6 +35,7 @@ TEST_F(QuestsWithServer, GoldThatWasRefusedIsAskedForAgainOnTheNextVisit) {
 
 TEST_F(QuestsWithServer, TheShopHasItsQuestAndGoldIsAmongTheRewards) {
     Api.Offers = {{.Id = 1, .ItemId = ItemId::Stone_Sword, .Count = 1, .Price = 10, .TopSeller = true}};
+    Locator().GameData()->WorldData.GeneratorData.UseVillages = true;
     SkipTo(32, {ConditionType::BuyInVillage, 1, 2});
     Journal().ProcessBuy(ConditionType::BuyInShop);
     EXPECT_EQ(ActiveId(), 32);

@@ -162,7 +162,7 @@ SpawnManagerBase::Fate SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
     }
 
     const GameData& game = *Container->GameData();
-    if (dynamic_cast<const LivingCreature*>(entity) && !HasPlaceFor(record.Id)) return Waits;
+    if (!HasPlaceFor(record.Id)) return Waits;
     if (Rules::IsGuest(game) && !flags.dummy && !isGuide) {
         Peers().SendSpawnEntity(chunk, record, true);
         return Refused;
