@@ -129,10 +129,11 @@ private:
     void DropFromRecord(Guid id);
     void NoteChange();
     void Finish(const Instance& instance);
-    // What a friend planned stays behind when his game was killed.
     void OnColumnAwoke(Chunk& chunk);
     void GuideIn(Chunk2i column);
     void KeepForErasing(const BlueprintData& plan) const;
+    // What a friend planned stays behind when his game was killed. On a worker.
+    void EraseForgotten(Chunk2i column);
 
     // Of the table, the selection and the list in the world's record. Never held while the world is worked on, and
     // taken before an instance's own.

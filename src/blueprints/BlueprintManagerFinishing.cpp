@@ -7,6 +7,7 @@
 #include "blueprints/BlueprintMarks.h"
 #include "blueprints/BlueprintWorldExtention.h"
 #include "blueprints/camera/IBlueprintCameraController.h"
+#include "common/Utils.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
@@ -204,14 +205,20 @@ void BlueprintManager::OnColumnAwoke(Chunk& chunk) {
     const GameData& game = *_container->GameData();
     if (Rules::IsGuest(game)) return GuideIn(chunk.WorldPos());
     if (Rules::IsShared(game) || game.WorldData.MultiplayerType != MultiplayerType::None) return;
-    const auto [corner, dimension] = chunk.WorldPos();
+    // In the lane in which plans are placed and columns go.
+    Schedule([this, column = chunk.WorldPos()] { EraseForgotten(column); }, Priority::High);
+}
+
+void BlueprintManager::EraseForgotten(Chunk2i column) {
+    Chunk* chunk = _container->World()->GetChunk(column);
+    if (!IsStable(chunk)) return;
     for (int i = 0; i < Chunk::BLOCKS_COUNT; i++) {
-        if (!chunk.GetBlockUnsafe(i).IsBlueprint()) continue;
-        const Vector3i cell(i >> 4 & 15, i >> 8, i & 15), position = cell + Vector3i(corner.x, 0, corner.z);
+        if (!chunk->GetBlockUnsafe(i).IsBlueprint()) continue;
+        const Vector3i cell = Utils::ToV3i(i), position = cell + column.Pos;
         const auto isPlannedHere = [&](const BlueprintData& each) {
-            return int16_t(each.DimType) == dimension && each.PosInRangeOfBlueprint(position);
+            return int16_t(each.DimType) == column.Dimension && each.PosInRangeOfBlueprint(position);
         };
-        if (!First(isPlannedHere)) BlueprintWorldExtention::Erase({position, &chunk, cell});
+        if (!First(isPlannedHere)) BlueprintWorldExtention::Erase({position, chunk, cell});
     }
 }
 

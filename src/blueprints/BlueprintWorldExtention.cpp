@@ -40,10 +40,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-Vector3iD AddressOf(const BlockDataPosition& place) {
-    return {place.WorldPos, place.Chunk->WorldPos().Dimension};
-}
-
 // The cell itself for a block of one.
 Vector3i OtherHalfOf(const BlockData& block, Vector3i cell) {
     const ItemId id = block.ItemId();
@@ -81,7 +77,7 @@ void CleanUpAfter(const BlockData& old, const BlockDataPosition& place) {
             TileContents::Spill(manager->GetEntity(place.WorldPos), place.WorldPos, container);
         BlockData kind = old;
         BlueprintWorldExtention::ClearFlags(kind);
-        tiles.UnregisterTileEntity(kind, AddressOf(place));
+        tiles.UnregisterTileEntity(kind, place.Address());
     }
     if (Is::OneOf(old.ItemId(), ItemId::Obsidian, ItemId::Portal))
         container.PortalManager()->DestroyPortal({old, place.WorldPos});
@@ -91,7 +87,7 @@ void GiveTileEntity(const BlockData& block, const BlockDataPosition& place) {
     if (!ITileEntityManager::IsTileEntity(block.ItemId())) return;
     IServiceLocator& container = place.Chunk->Container();
     container.TileEntityManager()->RegisterTileEntity(
-        block.ItemId(), AddressOf(place), block, container.LocalizationController()->GetDescription(block.ItemId(), 0));
+        block.ItemId(), place.Address(), block, container.LocalizationController()->GetDescription(block.ItemId(), 0));
 }
 
 // Friends see the block itself, but don't know yet what it keeps. Main thread.

@@ -18,6 +18,10 @@ constexpr Direction Anti(Direction direction) {
     return index < std::size(Opposites) ? Opposites[index] : Direction::None;
 }
 
+constexpr bool IsVertical(Direction direction) {
+    return direction == Direction::Up || direction == Direction::Down;
+}
+
 // In degrees.
 constexpr float RotationY(Direction direction) {
     switch (direction) {

@@ -59,6 +59,16 @@ bool IsCarried(const PlayerMob& body, Vector3i feet, IServiceLocator& container)
     return false;
 }
 
+// While a guest was away, friends may have dug away what he stood on.
+void ComeDown(ClientPlayerController& player, IServiceLocator& container) {
+    const PlayerMob& body = player.PlayerMob();
+    if (body.InSoarState() || body.Vehicle()) return;
+    const Vector3i feet = player.CurrentPosWorld(), ground = Standing::Below(container, feet);
+    if (ground == feet || IsCarried(body, feet, container)) return;
+    player.Teleportation().TeleportTo(ground, {.dontRebuild = true});
+    player.PlayerMob().ResetDamageFromFalling();  // he may have been on his way down
+}
+
 }  // namespace
 
 // --- The world around it
@@ -111,14 +121,7 @@ void ClientPlayerController::OnWorldBuilded() {
         _parts->DataReader.HandOverRest();
         _container->CoinsController()->OnWorldEntered();
     }
-    if (Rules::IsGuest(*_container->GameData()) && !PlayerMob().InSoarState() && !PlayerMob().Vehicle()) {
-        // While he was away, friends may have dug away what he stood on.
-        const Vector3i feet = CurrentPosWorld(), ground = Standing::Below(*_container, feet);
-        if (ground != feet && !IsCarried(PlayerMob(), feet, *_container)) {
-            Teleportation().TeleportTo(ground, {.dontRebuild = true});
-            PlayerMob().ResetDamageFromFalling();  // he may have been on his way down
-        }
-    }
+    if (Rules::IsGuest(*_container->GameData())) ComeDown(*this, *_container);
     Engine::Need(CameraTr()).SetPosition(TrPosition());
     AttachWorldEvents();
 }

@@ -25,7 +25,7 @@ WorldLedger WorldLedger::Of(int worldId) {
     SaveStore& files = IServiceLocator::Current().SaveManager()->Files();
     const std::string path = PathOf(worldId);
     try {
-        if (!files.IsUnwritten(path) && !std::filesystem::exists(path)) return {};
+        if (!files.Has(path)) return {};
         const SaveStore::Bytes text = files.Read(path);
         return RecordJson::Read<WorldLedger>({reinterpret_cast<const char*>(text.data()), text.size()});
     } catch (const std::exception& error) {

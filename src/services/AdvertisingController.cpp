@@ -347,7 +347,7 @@ Engine::Routine AdvertisingController::CommercialBreaks() {
             co_yield Engine::Seconds{1};
             const bool isAnnounced = delay <= 10 || delay == 30 || delay == 60;
             if (!isAnnounced || !AdWrapperInitialized()) continue;
-            IServiceLocator::Current().Network()->Peer2PeerManager()->ServerRpc().SendShowAd(delay);
+            Peer2PeerManager::Current().ServerRpc().SendShowAd(delay);
         }
     }
 }

@@ -79,7 +79,7 @@ void ITileEntityManager::UpdateTileEntityData(ItemId itemId, Vector3iD worldBloc
 std::shared_ptr<ITileEntity> ITileEntityManager::GetTileEntity(const BlockDataPosition& position) {
     const TileKind* kind = TileKindOf(position.BlockData().ItemId());
     if (!kind || !position.Chunk) return nullptr;
-    return RepairTileEntity(kind->Blocks.front(), {position.WorldPos, position.Chunk->WorldPos().Dimension});
+    return RepairTileEntity(kind->Blocks.front(), position.Address());
 }
 
 std::shared_ptr<Backpack> ITileEntityManager::GetContainer(Vector3iD facingPos) {

@@ -168,8 +168,7 @@ private:
     }
 
     void SetBlock(Vector3i position, const BlockData& cell) {
-        const Vector2i corner = _chunk.WorldPos().Pos;
-        if (IsHere(position)) _chunk.SetBlock(position - Vector3i(corner.x, 0, corner.z), cell);
+        if (IsHere(position)) _chunk.SetBlock(position - _chunk.WorldPos().Pos, cell);
     }
 
     void AddCreature(EntityId id, Vector3i position, Vector3i lookedAt) {

@@ -24,11 +24,6 @@ static void DrawWorld(bool drawn) {
     if (view && view->MainCamera()) view->MainCamera()->SetEnabled(drawn);
 }
 
-static void SetLayerOfTree(Engine::Transform& root, int layer) {
-    root.GetObject().SetRenderLayer(layer);
-    for (Engine::Transform* child : root.Children()) SetLayerOfTree(*child, layer);
-}
-
 void BackgroundPanel::Fields(Engine::FieldList& fields) {
     fields("rawImage", _rawImage)("background", _background)("bluredBackgroundTemplate", _bluredBackgroundTemplate);
 }
@@ -67,7 +62,7 @@ void BackgroundPanel::SetBackgroundEffect(Panel& panel) {
     if (!_camera || !panel.IsOpen() || panel.BackgroundEffectType() != BackgroundEffectType::Blur) return;
     _blurredFor = &panel;
     _blurredPanelLayer = panel.GetObject().RenderLayer();
-    SetLayerOfTree(panel.GetTransform(), Engine::Layer::NonBluredUI);
+    panel.GetObject().SetRenderLayerOfTree(Engine::Layer::NonBluredUI);
     Engine::Canvas::RepaintAll();
     DrawWorld(_lastBackgroundType != BackgroundType::Image);
     _camera->EnableBlur([self = Engine::Ref(this)](const Engine::Ref<Engine::RenderTarget>& blurred) {
@@ -88,7 +83,7 @@ void BackgroundPanel::ResetBlur() {
 
 void BackgroundPanel::RestoreLayer() {
     if (!_blurredFor || _blurredFor->GetObject().RenderLayer() == _blurredPanelLayer) return;
-    SetLayerOfTree(_blurredFor->GetTransform(), _blurredPanelLayer);
+    _blurredFor->GetObject().SetRenderLayerOfTree(_blurredPanelLayer);
     Engine::Canvas::RepaintAll();
 }
 

@@ -72,8 +72,7 @@ TEST_F(Others, AFriendsHeadTurnsGentlyUnlessItIsFarBehind) {
 
 TEST_F(Others, AFriendIsntBuriedWhereHeArrives) {
     const Vector3i home = At(2, 0, 2);
-    bool isNew = false;
-    Locator().GameData()->GetPlayerData("abcdefg", isNew)->SpawnPosition = home;
+    Locator().GameData()->GetPlayerData("abcdefg")->SpawnPosition = home;
     for (const int height : {0, 1, 2}) Put(home + Vector3i(0, height, 0), BlockData(ItemId::Stone));
     Friend ann("abcdefg", "Ann", 0, 0);
     Frames(2);
@@ -91,7 +90,6 @@ TEST_F(Others, AFriendIsntBuriedWhereHeArrives) {
 
 TEST_F(Others, AFriendLeavesWhatDoesNotBuryHimWhereHeArrives) {
     const Vector3i home = At(2, 0, 2);
-    bool isNew = false;
     const struct {
         BlockData Feet, Head;
         bool IsBuried;
@@ -110,7 +108,7 @@ TEST_F(Others, AFriendLeavesWhatDoesNotBuryHimWhereHeArrives) {
     for (const auto& [feet, head, isBuried] : cases) {
         Put(home, feet);
         Put(home + Vector3i::Up, head);
-        Locator().GameData()->GetPlayerData("abcdefg", isNew)->SpawnPosition = home;
+        Locator().GameData()->GetPlayerData("abcdefg")->SpawnPosition = home;
         Friend ann("abcdefg", "Ann", 0, 0);
         ann.Stand(home, 0);
         Frames(2);

@@ -8,12 +8,6 @@ void ContainerTest::Break(Vector3i cell) {
     Ticks(2);
 }
 
-int ContainerTest::Lying(ItemId id) {
-    int count = 0;
-    for (const auto& item : Locator().DropManager()->Items()) count += item->ItemId == id ? item->StackCount() : 0;
-    return count;
-}
-
 void ContainerTest::TravelTo(Vector3i cell) {
     StandAt(cell);
     Ticks(10);

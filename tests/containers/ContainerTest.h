@@ -38,8 +38,6 @@ protected:
     static auto BuildFurnace(Vector3i cell) { return Build<Furnace>(ItemId::Furnace, cell); }
     static void Break(Vector3i cell);
 
-    // How many lie in the world.
-    static int Lying(ItemId id);
     // A cell near the spawn point whose western neighbour belongs to another column.
     static Vector3i Border(int x = 0, int y = 0, int z = 0) {
         return {((At().x + 8) & ~15) + x, At(0, y).y, At().z + 3 + z};

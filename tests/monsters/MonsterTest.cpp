@@ -70,12 +70,6 @@ void MonsterTest::ClearStage() {
     StandAt(At());
 }
 
-int MonsterTest::Lying(ItemId id) {
-    int count = 0;
-    for (const auto& item : Locator().DropManager()->Items()) count += item->ItemId == id ? item->StackCount() : 0;
-    return count;
-}
-
 void MonsterTest::Drop(ItemId id, int count, Engine::Vector3 position) {
     Locator().DropManager()->Drop(position, ItemSet::GetItemClone(id, 0, count), DropType::InstantPlace);
 }

@@ -47,7 +47,6 @@ protected:
     static void Hit(CreatureBrains& victim, float damage, DamageType type = DamageType::Player);
     // All creatures and lying items go, and the player is well and back at the start.
     static void ClearStage();
-    static int Lying(ItemId id);
     static void Drop(ItemId id, int count, Engine::Vector3 position);
 
     // Between two corners, both included.

@@ -27,11 +27,6 @@ protected:
     static ItemId IdAt(Vector3i cell) { return World().GetBlock(cell).ItemId(); }
     // From where the test began.
     static Engine::Vector3 Way() { return Player().TrPosition() - Utils::ToV3(At()); }
-    static int Lying(ItemId id) {
-        int count = 0;
-        for (const auto& item : Locator().DropManager()->Items()) count += item->ItemId == id ? item->StackCount() : 0;
-        return count;
-    }
     static void FillBackpack() {
         while (Player().Backpack().GetFreeId() >= 0)
             Player().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Bricks, 0, 64));

@@ -33,12 +33,6 @@ protected:
         ForBox(low, high, [&](Vector3i cell) { count += World().GetBlockData(cell).ItemId() == id; });
         return count;
     }
-    // As items, anywhere.
-    static int Lying(ItemId id) {
-        int count = 0;
-        for (const auto& item : Locator().DropManager()->Items()) count += item->ItemId == id ? item->StackCount() : 0;
-        return count;
-    }
     // Along x, with its lowest corner there.
     static void BuildFrame(Vector3i corner, int width = 4, int height = 5) {
         Fill(corner, corner + Vector3i(width - 1, height - 1, 0), Obsidian);

@@ -3,7 +3,9 @@
 #include "common/Utils.h"
 #include "engine/core/Transform.h"
 #include "engine/graphics/Camera.h"
+#include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "items/DropableItem.h"
 #include "player/PlayerTeleportationController.h"
 #include "support/Screen.h"
 #include "ui/LoadingScreenPanel.h"
@@ -78,6 +80,12 @@ Vector3i PlayTest::At(int x, int y, int z) {
 
 void PlayTest::Put(Vector3i cell, const BlockData& block) {
     World().GetBlockDataPosition(cell, false).SetBlock(block, {.Render = true, .Announce = true});
+}
+
+int PlayTest::Lying(ItemId id) {
+    int count = 0;
+    for (const auto& item : Locator().DropManager()->Items()) count += item->ItemId == id ? item->StackCount() : 0;
+    return count;
 }
 
 // --- The player

@@ -26,6 +26,8 @@ protected:
     static Vector3i At(int x = 0, int y = 0, int z = 0);
     // Writes a cell and announces it, as the game's own processes do.
     static void Put(Vector3i cell, const BlockData& block);
+    // How many lie about in the world.
+    static int Lying(ItemId id);
     // Leaves the world, ends the program, starts it again and enters the same world.
     void PlayAgain();
     // The same after the program was killed: with nothing but what is on the disk now.

@@ -176,8 +176,7 @@ TEST_F(HostingTest, NobodyIntroducesSomebodyElse) {
 
 // Not every game asks for its columns again.
 TEST_F(HostingTest, WhoIsBackBuildsOn) {
-    bool isNew = false;
-    Locator().GameData()->GetPlayerData(_name, isNew);
+    Locator().GameData()->GetPlayerData(_name);
     Join();
     const Vector3i spot = At(2);
     auto change = WorldChangeEvent::Create(GlobalTargets::Others);

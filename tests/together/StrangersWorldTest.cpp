@@ -92,8 +92,7 @@ private:
         game.WorldData.GameType = GameType::Creative;
         game.WorldData.WorldSpawnPosition = Spawn;
         game.WorldData.MultiplayerType = MultiplayerType::Peer2Peer;
-        bool isNew = false;
-        game.GetPlayerData(guest.UserId, isNew)->SpawnPosition = Spawn;
+        game.GetPlayerData(guest.UserId)->SpawnPosition = Spawn;
         auto event = GameDataEvent::Create(guest.RaisedBy);
         event.Data = IsRecordSound ? WorldRecord::Write(game, Locator()) : std::vector<uint8_t>(100, 7);
         Send(event);

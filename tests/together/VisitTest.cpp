@@ -19,12 +19,6 @@ namespace Vantor::Cubora {
 
 struct Visit : HostedWorld {
     Visit() : HostedWorld(GameType::Creative) {}
-
-    static int Lying(ItemId id) {
-        int count = 0;
-        for (const auto& item : Locator().DropManager()->Items()) count += item->ItemId == id ? item->StackCount() : 0;
-        return count;
-    }
 };
 
 TEST_F(Visit, WhoeverArrivesInsideAChestLeavesWhatItHeld) {

@@ -57,8 +57,6 @@ protected:
 
     static std::shared_ptr<Item> GiveEnchanted(ItemId id, EnchantmentType type, int level = 1);
     static ItemId IdAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }
-    // How many lie in the world.
-    static int Lying(ItemId id);
     static void ClearDrops() { Locator().DropManager()->RemoveAllItems(); }
     static void PressActionButton();
 };

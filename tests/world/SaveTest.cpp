@@ -197,8 +197,7 @@ TEST_F(SaveTest, TheSwitchesStopWriting) {
     saveChunk();
     Saver.SerializeWorld(Record);
     EXPECT_FALSE(fs::exists(PathHelper::WorldPath("", 7)));
-    bool isNew = false;
-    Record.GetPlayerData("someone", isNew);
+    Record.GetPlayerData("someone");
     Saver.SerializeMinigameWorld(Record);
     EXPECT_TRUE(fs::exists(PathOf("level")) && Record.GetPlayers().empty());
 

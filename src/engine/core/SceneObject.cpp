@@ -60,6 +60,11 @@ void SceneObject::Adopt(Component* component) {
     if (_activeInHierarchy) component->Enable();
 }
 
+void SceneObject::SetRenderLayerOfTree(int layer) {
+    _layer = layer;
+    for (Transform* child : _transform->Children()) child->GetObject().SetRenderLayerOfTree(layer);
+}
+
 void SceneObject::SetActive(bool active) {
     AssertMainThread();
     if (_active == active) return;

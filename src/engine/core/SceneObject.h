@@ -29,6 +29,8 @@ public:
     void SetName(const std::string& name) { _name = name; }
     int RenderLayer() const { return _layer; }
     void SetRenderLayer(int layer) { _layer = layer; }
+    // The same with all below it.
+    void SetRenderLayerOfTree(int layer);
 
     Transform& GetTransform() const { return *_transform; }
     RectTransform* GetRectTransform() const;

@@ -47,7 +47,7 @@ public:
 
     void Send();
     // For workers: returns once the answer is here.
-    const WebResult& SendAndWait();  // spare
+    const WebResult& SendAndWait();
     void Abort();
     // How many that were sent are still on the wire.
     static int Running();  // for tests

@@ -10,6 +10,11 @@ namespace Vantor::Cubora {
 DummyBrains::DummyBrains(std::unique_ptr<ICreatureController> kind)
     : _kind(std::move(kind)), _death([this] { return DeathRoutine(); }) {}
 
+void DummyBrains::SetCreature(LivingCreature* creature) {
+    NoBrains::SetCreature(creature);
+    _kind->SetCreature(creature);
+}
+
 // Whatever the kind begins at once ends here.
 void DummyBrains::Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) {
     _kind->Init(chunk, entityData, loaded);

@@ -66,8 +66,6 @@ struct PlayerSpawnFlags {
 };
 
 struct DisposeFlags {
-    // It leaves the list of entities and its column.
-    bool needRemoving = true;
     // It is unloaded and will come back.
     bool saving = false;
 };

@@ -274,7 +274,7 @@ bool SpawnManagerBase::EntityCanStand(EntityId id, const Chunk& chunk, Vector3i 
 void SpawnManagerBase::DisposeEntity(Chunk* chunk, Entity* entity, DisposeFlags flags) {
     if (Rules::IsHost(*Container->GameData())) {
         if (!flags.saving) Peers().SendChanges(*entity);
-        Peers().SendDisposeEntity(*entity, flags.needRemoving);
+        Peers().SendDisposeEntity(*entity);
     }
     Discard(chunk, *entity, flags);
 }
@@ -283,7 +283,7 @@ void SpawnManagerBase::Discard(Chunk* chunk, Entity& entity, DisposeFlags flags)
     if (!EntitiesLock.TryLockFor(LockTimeout)) return DebugVantor::LogError("failed lock");
     std::lock_guard lock(EntitiesLock, std::adopt_lock);
     if (!flags.saving) RemoveFromGuidMap(entity);
-    if (flags.needRemoving) RemoveEntity(chunk, &entity, true);
+    RemoveEntity(chunk, &entity, true);
     // Columns are unloaded on workers.
     InvokeInMainThread([held = Pooled(&entity)] {
         if (held) held->Dispose();

@@ -49,11 +49,6 @@ bool HasPlainLight() {
     return IServiceLocator::Current().GameSettings()->Performance() < DevicePerformance::Medium;
 }
 
-void SetLayerOfTree(Engine::Transform& root, int layer) {
-    root.GetObject().SetRenderLayer(layer);
-    for (Engine::Transform* child : root.Children()) SetLayerOfTree(*child, layer);
-}
-
 }  // namespace
 
 EntityGo::EntityGo() : _blinkTask([this] { return BlinkOnHitRoutine(); }) {}
@@ -136,7 +131,7 @@ void EntityGo::OnPutToPool() {
     GetTransform().SetParent(&IServiceLocator::Current().WorldObjects()->EntitiesContainer->GetTransform(), false);
     GetTransform().SetPosition(CachePos);
     GetTransform().SetLocalScale(Vector3::One);
-    if (GetObject().RenderLayer() != _layer) SetLayerOfTree(GetTransform(), _layer);
+    if (GetObject().RenderLayer() != _layer) GetObject().SetRenderLayerOfTree(_layer);
     _lastLight = {};
     _dummy = nullptr;
     SetEntity(nullptr);
@@ -281,7 +276,7 @@ void EntityGo::MakeShadow() {
     if (_shadow) return;
     const auto blob = Engine::Instantiate(*IServiceLocator::Current().WorldObjects()->Shadow, &GetTransform());
     blob->GetTransform().SetLocalPosition(ShadowPosition);
-    SetLayerOfTree(blob->GetTransform(), GetObject().RenderLayer());
+    blob->SetRenderLayerOfTree(GetObject().RenderLayer());
     _shadow = blob->GetComponent<Shadow>();
 }
 
@@ -310,7 +305,7 @@ void EntityGo::ChangeLayer() {
     const bool isInvisible = _livingCreature->Effects() && _livingCreature->Effects()->IsInvisible();
     const bool isFirstPerson = CamType(IServiceLocator::Current().GameSettings()->CamType()) == CamType::FPC;
     const int layer = !isInvisible ? _layer : isFirstPerson ? Engine::Layer::Player : Engine::Layer::Hand;
-    if (GetObject().RenderLayer() != layer) SetLayerOfTree(GetTransform(), layer);
+    if (GetObject().RenderLayer() != layer) GetObject().SetRenderLayerOfTree(layer);
 }
 
 // --- The model's parts

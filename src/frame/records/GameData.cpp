@@ -31,6 +31,11 @@ std::shared_ptr<PlayerData> GameData::GetPlayerData(const std::string& playerId,
     return record;
 }
 
+std::shared_ptr<PlayerData> GameData::GetPlayerData(const std::string& playerId) {
+    bool isNewPlayer = false;
+    return GetPlayerData(playerId, isNewPlayer);
+}
+
 std::shared_ptr<PlayerData> GameData::GetOwnPlayerData(bool& isNewPlayer) {
     const UserData& user = UserData::Instance();
     const std::string id = user.PlayerId();

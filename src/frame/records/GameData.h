@@ -34,6 +34,7 @@ struct GameData {
 
     // The first record with this id, or a new one.
     std::shared_ptr<PlayerData> GetPlayerData(const std::string& playerId, bool& isNewPlayer);
+    std::shared_ptr<PlayerData> GetPlayerData(const std::string& playerId);
     // In place of the last record with the same id, or at the end; one without an id is the local user's.
     void SetPlayerData(std::shared_ptr<PlayerData> record);
     bool HasPlayerData(const std::string& playerId) const;

@@ -24,12 +24,7 @@ namespace Vantor::Cubora {
 constexpr int64_t DiffTimeout = 100;  // ticks
 
 static Vector3i PlaceIn(const Chunk& chunk, Vector3i position) {
-    const Vector2i corner = chunk.WorldPos().Pos;
-    return position - Vector3i(corner.x, 0, corner.z);
-}
-
-static bool IsSign(ItemId id) {
-    return id == ItemId::Standing_Sign || id == ItemId::Wall_Sign;
+    return position - chunk.WorldPos().Pos;
 }
 
 static MinigameBlock BlockAt(Vector3i position, const BlockData& cell) {
@@ -250,7 +245,7 @@ void ServerWorldMirror::Write(Chunk& chunk, Vector3i position, const BlockData& 
 }
 
 void ServerWorldMirror::WriteSign(Vector3i position, int16_t dimension, const MinigameBlock& block) {
-    if (!block.TileEntityData || !IsSign(ItemId(block.TileEntityData->ItemId))) return;
+    if (!block.TileEntityData || !Is::Sign(ItemId(block.TileEntityData->ItemId))) return;
     _container.TileEntityManager()->SignManager()->UpdateSignText({position, dimension},
                                                                   block.TileEntityData->Deserialize());
 }
@@ -289,7 +284,7 @@ void ServerWorldMirror::SendTileEntity(ItemId itemId, Vector3i position, const B
     message.Dimension = _container.LocalPlayer()->PlayerData()->DimensionType;
     message.WorldPos = position;
     message.CurrentBlock = BlockAt(position, cell);
-    if (IsSign(itemId)) {
+    if (Is::Sign(itemId)) {
         if (const auto sign = _container.TileEntityManager()->GetSign(position, itemId))
             message.CurrentBlock.TileEntityData =
                 MinigameTileEntityData().Serialize(static_cast<uint8_t>(itemId), sign->Text());

@@ -1,7 +1,6 @@
 // The two roles of a session: who hears what.
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/ClientCallbacks.h"
-#include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/controllers/ChunkEventController.h"
@@ -14,10 +13,6 @@
 #include "world/render/WorldObjects.h"
 
 namespace Vantor::Cubora {
-
-static Peer2PeerManager& Manager() {
-    return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
-}
 
 template <class E, class Controller>
 static void Hear(Controller& controller) {
@@ -67,28 +62,28 @@ void ClientCallbacks::Listen() {
 // --- The connection
 
 void GlobalCallbacks::Connected(int64_t) {
-    Manager().OnConnected();
+    Peer2PeerManager::Current().OnConnected();
 }
 void GlobalCallbacks::ConnectFailed() {
-    Manager().OnConnectFailed();
+    Peer2PeerManager::Current().OnConnectFailed();
 }
 void GlobalCallbacks::ConnectionLost() {
-    Manager().OnConnectionLost();
+    Peer2PeerManager::Current().OnConnectionLost();
 }
 void GlobalCallbacks::PlaceTaken() {
-    Manager().OnPlaceTaken();
+    Peer2PeerManager::Current().OnPlaceTaken();
 }
 void GlobalCallbacks::RoomTaken() {
-    Manager().OnRoomTaken();
+    Peer2PeerManager::Current().OnRoomTaken();
 }
 void GlobalCallbacks::HostCame() {
-    Manager().OnHostCame();
+    Peer2PeerManager::Current().OnHostCame();
 }
 void GlobalCallbacks::WorldClosed() {
-    Manager().OnWorldClosed();
+    Peer2PeerManager::Current().OnWorldClosed();
 }
 void GlobalCallbacks::PlayerLeft(int64_t connectionId) {
-    Manager().OnPlayerLeft(connectionId);
+    Peer2PeerManager::Current().OnPlayerLeft(connectionId);
 }
 const Engine::SceneObject* GlobalCallbacks::PlayerTemplate() {
     return IServiceLocator::Current().WorldObjects()->NetworkPlayer.Get();

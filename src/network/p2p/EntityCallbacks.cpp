@@ -97,16 +97,19 @@ size_t ShownRecordOf(const Entity& entity) {
     return sum;
 }
 
+void SendDisposal(auto targets, const Guid& guid) {
+    auto event = DisposeEntityEvent::Create(targets);
+    event.Guid = guid;
+    event.IsNeedRemoving = true;
+    event.Send();
+}
+
 // Other programs than this take whoever is told again for one more.
 void ForgetAtStrangers(const Guid& guid) {
-    for (const NetworkPlayerProxy* guest : IServiceLocator::Current().Network()->Peer2PeerManager()->GetPlayers()) {
+    for (const NetworkPlayerProxy* guest : Peer2PeerManager::Current().GetPlayers()) {
         int64_t connection = 0;
-        if (guest->IsOwner() || !guest->HasStrangersGame() || !Helper::CodePlayerId(guest->PlayerId, connection))
-            continue;
-        auto event = DisposeEntityEvent::Create(connection);
-        event.Guid = guid;
-        event.IsNeedRemoving = true;
-        event.Send();
+        if (!guest->IsOwner() && guest->HasStrangersGame() && Helper::CodePlayerId(guest->PlayerId, connection))
+            SendDisposal(connection, guid);
     }
 }
 
@@ -119,7 +122,7 @@ bool HasGoneOff(const Entity& entity) {
 bool IsBeingLoaded(Chunk2i column, int64_t sender) {
     if (!RelayNetwork::HasToBeServer())
         return GeneratorClientRemote::IsAwaited(column) || IServiceLocator::Current().World()->GetChunk(column);
-    const Peer2PeerManager& session = Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
+    const Peer2PeerManager& session = Peer2PeerManager::Current();
     return session.ServerRpc().Chunk().WasSent(sender, column);
 }
 
@@ -176,7 +179,7 @@ void EntityCallbacks::SendSpawnEntity(Chunk* chunk, const EntityData& entityData
     if (!IsStable(chunk) || entityData.IsEmpty()) return;
     NewSpawn(chunk->WorldPos(), entityData, isClientSpawn).Send();
     // It cost him something.
-    if (isClientSpawn) Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager()).SendWithRecord();
+    if (isClientSpawn) Peer2PeerManager::Current().SendWithRecord();
 }
 
 void EntityCallbacks::SendChanges(Entity& entity) {
@@ -188,7 +191,7 @@ void EntityCallbacks::SendChanges(Entity& entity) {
     if (before) ForgetAtStrangers(entity.Guid());
     // A long one may be listed in the column of its head.
     const EntityData now = entity.GetEntityData();
-    const Chunk2i column(BlockHelper::WorldToChunkPosition(now.Pos), int16_t(now.dimension));
+    const Chunk2i column = BlockHelper::WorldToChunk2iPosition(now.Pos, int16_t(now.dimension));
     SendSpawnEntity(IServiceLocator::Current().World()->GetChunk(column), now, false);
 }
 
@@ -239,19 +242,12 @@ void EntityCallbacks::OnUpdate() {
     }
 }
 
-void EntityCallbacks::SendDisposeEntity(const Entity& entity, bool needRemoving) {
-    if (RelayNetwork::HasToBeClient()) return;
-    auto event = DisposeEntityEvent::Create(GlobalTargets::AllClients);
-    event.Guid = entity.Guid();
-    event.IsNeedRemoving = needRemoving;
-    event.Send();
+void EntityCallbacks::SendDisposeEntity(const Entity& entity) {
+    SendAbsence(entity.Guid());
 }
 
 void EntityCallbacks::SendAbsence(const Guid& stored) {
-    auto event = DisposeEntityEvent::Create(GlobalTargets::AllClients);
-    event.Guid = stored;
-    event.IsNeedRemoving = true;
-    event.Send();
+    SendDisposal(GlobalTargets::AllClients, stored);
 }
 
 void EntityCallbacks::OnEvent(const DisposeEntityEvent& event) {

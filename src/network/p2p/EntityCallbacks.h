@@ -39,7 +39,7 @@ public:
                  Orbweave::DamageType damageType, const std::string& playerId);
     void SendShoot(Orbweave::ItemId projectileId, Engine::Vector3 start, float speed, Engine::Vector3 angles,
                    Engine::Vector3 direction);
-    void SendDisposeEntity(const Entity& entity, bool needRemoving);
+    void SendDisposeEntity(const Entity& entity);
     // A guest may have read it from its column's file, but it doesn't live.
     void SendAbsence(const Guid& stored);
 

@@ -7,7 +7,6 @@
 #include "network/PlayerCodes.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/GuestRecords.h"
-#include "network/p2p/INetworkContainer.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/RestOfRecord.h"
@@ -37,10 +36,6 @@ constexpr int32_t OnTheArm = -2;
 constexpr int32_t OnTheWay = -4;
 constexpr size_t LastItem = decltype(RelayPlayerData::InventoryItems)::Length - 1;
 
-static Peer2PeerManager& Session() {
-    return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
-}
-
 INetworkPlayer* NetworkBehaviour::Player() const {
     const auto proxy = _proxy.lock();
     return proxy ? proxy->Player() : nullptr;
@@ -57,7 +52,8 @@ void NetworkBehaviour::Attached() {
     State().PlayerTransform.SetTransform(&GetTransform(), IsOwner());
 
     const bool isNewHere = !IsOwner() && (RelayNetwork::HasToBeClient() || HasStayed());
-    const auto proxy = isNewHere ? Session().CreateClientPlayer(settings.PlayerId) : Session().Find(settings.PlayerId);
+    Peer2PeerManager& session = Peer2PeerManager::Current();
+    const auto proxy = isNewHere ? session.CreateClientPlayer(settings.PlayerId) : session.Find(settings.PlayerId);
     if (!proxy) return DebugVantor::LogError("_proxy is null!");
     _proxy = proxy;
     proxy->SetInitialSettigns(settings, IsOwner());
@@ -66,15 +62,15 @@ void NetworkBehaviour::Attached() {
     if (IsOwner()) return ShareOwnPlayer();
     if (RelayNetwork::HasToBeServer()) KeepRecord();
     FollowState();
-    Session().InitializeDummyPlayer(proxy, settings);
+    session.InitializeDummyPlayer(proxy, settings);
 }
 
 // Whose line stood while the host's was broken need not shake hands again. The world's record knows him.
 bool NetworkBehaviour::HasStayed() const {
     const std::string& id = Settings().PlayerId;
     int64_t connection = 0;
-    if (Session().Find(id) || !IServiceLocator::Current().GameData()->HasPlayerData(id)) return false;
-    if (Helper::CodePlayerId(id, connection)) Session().ServerRpc().Chunk().NoteStayed(connection);
+    if (Peer2PeerManager::Current().Find(id) || !IServiceLocator::Current().GameData()->HasPlayerData(id)) return false;
+    if (Helper::CodePlayerId(id, connection)) Peer2PeerManager::Current().ServerRpc().Chunk().NoteStayed(connection);
     return true;
 }
 
@@ -86,13 +82,12 @@ void NetworkBehaviour::OnState() {
     // A stranger's record may follow later than his state. Until then the host's stands.
     if (!RelayNetwork::HasToBeServer() || !(std::exchange(_hasToldStacks, false) || TellsRestOfRecord())) return;
     const std::string& id = Settings().PlayerId;
-    bool isNew = false;
-    const auto record = IServiceLocator::Current().GameData()->GetPlayerData(id, isNew);
-    if (Session().Records().HasDeeds(id)) KeepInventory(*record);
-    const ItemData last = Stacks().back();
+    const auto record = IServiceLocator::Current().GameData()->GetPlayerData(id);
+    if (Peer2PeerManager::Current().Records().HasDeeds(id)) KeepInventory(*record);
+    const ItemData& last = Stack(StacksCount() - 1);
     std::optional<size_t> unsettled;
     if (TellsRestOfRecord()) unsettled = last.BackpackId == OnTheWay ? size_t(last.StackCount) : 0;
-    Session().Records().OnRecord(id, *record, unsettled);
+    Peer2PeerManager::Current().Records().OnRecord(id, *record, unsettled);
 }
 
 // --- The player's own device tells
@@ -153,7 +148,7 @@ void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record)
     if (record.ArmorItems.size() > ShieldSlot && record.ArmorItems[ShieldSlot].ItemId == ItemId::Shield)
         belongings.insert(belongings.begin(), record.ArmorItems[ShieldSlot])->BackpackId = OnTheArm;
     if (belongings.size() > LastItem) Merge(belongings);
-    if (const size_t deeds = Session().TileEntityRpc().UnsettledDeeds(); deeds > 0) {
+    if (const size_t deeds = Peer2PeerManager::Current().TileEntityRpc().UnsettledDeeds(); deeds > 0) {
         belongings.resize(std::max(belongings.size(), LastItem), ItemData::Undefined);
         ItemData& last = belongings.emplace_back(ItemData::Undefined);
         last.BackpackId = OnTheWay;
@@ -196,8 +191,7 @@ void NetworkBehaviour::SendHit(float damage, Engine::Vector3 direction, Orbweave
 
 template <class T, class Take>
 void NetworkBehaviour::Keep(CompressedNetworkData<T>& value, Take take) {
-    bool isNew = false;
-    const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId, isNew);
+    const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId);
     value.OnValueUpdated.Add(this, [record, take](const T& now) { take(*record, now); });
 }
 
@@ -219,8 +213,7 @@ void NetworkBehaviour::KeepRecord() {
     Keep(shared.Dimension, [](Record& record, DimensionType value) { record.DimensionType = value; });
     Keep(shared.SelectedId, [](Record& record, int32_t value) { record.SelectedId = value; });
 
-    bool isNew = false;
-    const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId, isNew);
+    const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId);
     shared.InventoryItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) {
         KeepInventory(*record);
         _hasToldStacks = true;
@@ -240,19 +233,21 @@ void NetworkBehaviour::KeepRest(Orbweave::PlayerData& record) {
     KeepInventory(record);
 }
 
-std::vector<ItemData> NetworkBehaviour::Stacks() const {
-    std::vector<ItemData> stacks = _rest;
-    stacks.resize(std::max(stacks.size(), LastItem + 1), ItemData::Undefined);
-    for (size_t i = 0; i <= LastItem; ++i)
-        if (stacks[i].ItemId == ItemId::Void) stacks[i] = State().PlayerData.InventoryItems.GetValue(int(i));
-    return stacks;
+size_t NetworkBehaviour::StacksCount() const {
+    return std::max(_rest.size(), LastItem + 1);
+}
+
+const ItemData& NetworkBehaviour::Stack(size_t index) const {
+    if (index > LastItem || (index < _rest.size() && _rest[index].ItemId != ItemId::Void)) return _rest[index];
+    return State().PlayerData.InventoryItems.GetValue(int(index));
 }
 
 void NetworkBehaviour::KeepInventory(Orbweave::PlayerData& record) {
     record.InventoryItems.clear();
     record.ArmorItems.resize(ShieldSlot + 1, ItemData::Undefined);
     record.ArmorItems[ShieldSlot] = ItemData::Undefined;
-    for (const ItemData& item : Stacks()) {
+    for (size_t i = 0; i < StacksCount(); i++) {
+        const ItemData& item = Stack(i);
         if (item.ItemId == ItemId::Void || item.ItemId == ItemId::Air) continue;
         if (item.BackpackId == OnTheArm)
             record.ArmorItems[ShieldSlot] = item;

@@ -47,7 +47,8 @@ private:
     void FollowState();
     void KeepRecord();
     void KeepRest(Orbweave::PlayerData& record);
-    std::vector<ItemData> Stacks() const;
+    size_t StacksCount() const;
+    const ItemData& Stack(size_t index) const;
     void KeepInventory(Orbweave::PlayerData& record);
     void KeepHotbar(Orbweave::PlayerData& record);
     template <class T, class Take>

@@ -81,7 +81,7 @@ void NetworkPlayerProxy::DetachEntity(NetworkBehaviour& entity) {
     Check(entity, "Detach on wrong proxy!");
     if (_entity) _entity->UpdateEntity(nullptr);
     _isAttached = false;
-    if (!_isOwner) Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager()).RemovePlayer(this);
+    if (!_isOwner) Peer2PeerManager::Current().RemovePlayer(this);
 }
 
 bool NetworkPlayerProxy::TryCreateEntity(const std::string& nickName, int gender, int skinId, bool isWorldOwner) {

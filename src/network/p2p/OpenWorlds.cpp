@@ -7,7 +7,6 @@
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/Localized.h"
-#include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/lan/LanWorldsController.h"
 #include "network/transport/RelayNetwork.h"
@@ -24,10 +23,6 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr const char* ThisComputer = "127.0.0.1";
-
-Peer2PeerManager& Visits() {
-    return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
-}
 
 const GameData& PlayedWorld() {
     return *IServiceLocator::Current().GameData();
@@ -46,11 +41,12 @@ void AimAtRelay() {
 }
 
 void Enter(const std::string& roomId, bool isRemote, const std::string& otherHost = "") {
-    Visits().SetPeer2PeerGame(true);
+    Peer2PeerManager::Current().SetPeer2PeerGame(true);
     UIManager::Instance().LoadingScreenPanel().OpenBlocker(Localized(UIElement::Connecting),
                                                            CancelStrategy::Peer2PeerConnect);
     AdvertisingController::Instance().ShowWithTimeCheckInterstitial(true, [=] {
-        if (Visits().IsPeer2PeerGameEnabled()) Visits().StartClient(roomId, isRemote, otherHost);
+        Peer2PeerManager& visits = Peer2PeerManager::Current();
+        if (visits.IsPeer2PeerGameEnabled()) visits.StartClient(roomId, isRemote, otherHost);
     });
 }
 
@@ -72,7 +68,7 @@ bool OpenWorlds::IsOpen() {
     return Rules::IsHost(PlayedWorld());
 }
 bool OpenWorlds::IsOpenAnywhere() {
-    return IsOpen() && Visits().IsRemote();
+    return IsOpen() && Peer2PeerManager::Current().IsRemote();
 }
 
 bool OpenWorlds::Open(Reach reach) {
@@ -80,18 +76,18 @@ bool OpenWorlds::Open(Reach reach) {
     if (reach == Reach::Anywhere) {
         neighbours.StopMulticast();
         AimAtRelay();
-        if (!Visits().StartServer(true)) return false;
+        if (!Peer2PeerManager::Current().StartServer(true)) return false;
         CopyInvitation();
         return true;
     }
-    if (!Visits().StartServer(false)) return false;
+    if (!Peer2PeerManager::Current().StartServer(false)) return false;
     neighbours.StartMulticast();
     return true;
 }
 
 void OpenWorlds::Close() {
     LanWorldsController::Instance().StopMulticast();
-    Visits().Stop();
+    Peer2PeerManager::Current().Stop();
 }
 
 void OpenWorlds::CopyInvitation() {

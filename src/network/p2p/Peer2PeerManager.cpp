@@ -91,6 +91,10 @@ Peer2PeerManager::Peer2PeerManager(IServiceLocator* container)
 
 Peer2PeerManager::~Peer2PeerManager() = default;
 
+Peer2PeerManager& Peer2PeerManager::Current() {
+    return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
+}
+
 // --- Beginning and end
 
 // What a record says where a session ended before it had an id names no room.
@@ -473,7 +477,6 @@ void Peer2PeerManager::SayGoodbye() {
     if (!IsRunning()) return;
     if (const auto plans = _container->BlueprintManager()) plans->ErasePlans();
     if (IWorld* world = _container->World()) world->SettleHook.Raise();
-    _changes->SendChanges();
     TileEntityCallbacks::ForgetCook(_container->Network()->UserId());  // what he takes off from now on is in no record
     TellOwnRecord();
     _nextRecord = Never;  // the world is taken down, with all that lies in it

@@ -33,6 +33,8 @@ public:
 
     explicit Peer2PeerManager(IServiceLocator* container);
     ~Peer2PeerManager();
+    // The running game's. Throws where there is none.
+    static Peer2PeerManager& Current();
 
     // --- The session
     // Opens the loaded world, through the relay that this game runs or the one for everybody. False when another game

@@ -13,7 +13,6 @@
 #include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/GuestRecords.h"
-#include "network/p2p/INetworkContainer.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/Peer2PeerManager.h"
@@ -43,21 +42,17 @@ constexpr float MostStepsToAMeal = 32;
 constexpr int64_t TicksUntilAMealIsTheHosts = 100;
 constexpr size_t MostNotedAsFilled = 16;
 
-Peer2PeerManager& Company() {
-    return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
-}
-
 // What the host is sending to this guest may be older than the change.
 void NoteForColumns(const UpdateTileEntityEvent& event) {
     if (event.Dimension == DimensionType::Upper && Rules::IsGuest(*IServiceLocator::Current().GameData()))
-        Company().ClientRpc().TileEventController().NoteChange(event.WorldPos, SharedTiles::BlockOf(event));
+        Peer2PeerManager::Current().ClientRpc().TileEventController().NoteChange(event.WorldPos,
+                                                                                 SharedTiles::BlockOf(event));
 }
 
 // Of a guest, on the host.
 void KeepMoved(const std::string& guest, const SharedContents::Stacks& gave, const SharedContents::Stacks& got) {
-    bool isNew = false;
-    GuestRecords::Move(*IServiceLocator::Current().GameData()->GetPlayerData(guest, isNew), gave, got);
-    if (const auto player = Company().Find(guest)) player->IsNewcomer = false;
+    GuestRecords::Move(*IServiceLocator::Current().GameData()->GetPlayerData(guest), gave, got);
+    if (const auto player = Peer2PeerManager::Current().Find(guest)) player->IsNewcomer = false;
 }
 
 }  // namespace
@@ -90,7 +85,7 @@ SharedContents::Stacks TileEntityCallbacks::Repeat(const UpdateTileEntityEvent& 
 
 void TileEntityCallbacks::Send(TileDeed deed) {
     if (!RelayNetwork::IsConnected() || RelayNetwork::ConnectionId() == 0) return;
-    Company().SendWithRecord();
+    Peer2PeerManager::Current().SendWithRecord();
     if (ChangeOutbox* blocks = ChangeOutbox::Current()) blocks->SendChanges();
     const UpdateTileEntityEvent& event = deed.Event;
     NoteForColumns(event);
@@ -210,7 +205,7 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     if (!locator.World() || !locator.LocalPlayer()) return;
     const std::string player = Helper::DecodePlayerId(event.RaisedBy);
     // Guests hear a newcomer's deeds before they know him.
-    if (Rules::IsHost(*locator.GameData()) && !Company().Find(player)) return;
+    if (Rules::IsHost(*locator.GameData()) && !Peer2PeerManager::Current().Find(player)) return;
     if (tile && !IsGone(PlaceOf(event)))
         OnOthers(event, player);
     else if (Rules::IsHost(*locator.GameData()))
@@ -243,7 +238,8 @@ void TileEntityCallbacks::OnOthers(const UpdateTileEntityEvent& event, const std
         KeepMoved(player, SharedTiles::AddedBy(event), settlement.Others);
         SharedContents::Stacks taken = SharedTiles::TakenBy(event);
         const bool isKnown = !taken.empty() || event.Item.ItemId != ItemId::Void;  // else he took whatever he found
-        Company().Records().OnDeed(player, std::move(taken), isKnown ? settlement.Others : SharedContents::Stacks());
+        Peer2PeerManager::Current().Records().OnDeed(player, std::move(taken),
+                                                     isKnown ? settlement.Others : SharedContents::Stacks());
     }
     IWorld& world = *IServiceLocator::Current().World();
     if (Chunk* chunk = world.GetChunk(event.WorldPos, int16_t(event.Dimension))) chunk->MarkAsChanged(true);
@@ -253,7 +249,7 @@ void TileEntityCallbacks::OnOthers(const UpdateTileEntityEvent& event, const std
 // The host's land has no such container: it was broken, and whoever broke it has what it held. Or the land isn't
 // loaded.
 void TileEntityCallbacks::OnOthersTooLate(const UpdateTileEntityEvent& event, const std::string& player) const {
-    Peer2PeerManager& session = Company();
+    Peer2PeerManager& session = Peer2PeerManager::Current();
     if (IsGone(PlaceOf(event))) {
         session.Records().OnDeed(player, SharedTiles::TakenBy(event), SharedTiles::AddedBy(event));
     } else {
@@ -293,7 +289,7 @@ bool TileEntityCallbacks::GetsMeal(int64_t cook, int64_t ticksOfWaiting, Vector3
     const auto isNear = [&](const INetworkPlayer* player) {
         return player && (player->TrPosition() - Utils::ToV3(fire)).Length() <= MostStepsToAMeal;
     };
-    const auto player = Company().Find(Helper::DecodePlayerId(cook));
+    const auto player = Peer2PeerManager::Current().Find(Helper::DecodePlayerId(cook));
     if (Rules::IsGuest(*locator.GameData()))  // who comes back isn't attached until he has his things from the host
         return player && player->IsOwner() && player->IsAttached() && isNear(locator.LocalPlayer().Get());
     return !player || player->IsOwner() || !isNear(player->Player()) || ticksOfWaiting > TicksUntilAMealIsTheHosts;

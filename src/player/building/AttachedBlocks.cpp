@@ -89,7 +89,7 @@ bool AttachedBlocks::VinesHasTrunk(const BlockDataPosition& position, TrunkFlags
     const BlockData cell = position.BlockData();
     if (!BlockOf(cell).IsLikeVines() || (flags.checkUpper && HoldsVines(position.Up()))) return true;
     const Direction hold = cell.OverlayDirection();
-    if (hold == Direction::Up || hold == Direction::Down || flags.upIsFalling) return false;
+    if (IsVertical(hold) || flags.upIsFalling) return false;
     const BlockDataPosition support = position.Shift(hold);
     return BlockOf(support.BlockData()).IsCollider() || (flags.checkUpper && HoldsVines(support));
 }

@@ -4,7 +4,6 @@
 
 #include "frame/services/IServiceLocator.h"
 #include "world/blocks/BlockHelper.h"
-#include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"

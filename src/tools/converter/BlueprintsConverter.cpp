@@ -35,11 +35,6 @@ struct Element {
     std::string Name;
 };
 
-std::string TextOfFile(const fs::path& path) {
-    const std::vector<uint8_t> bytes = SafeFile::Read(path);
-    return {bytes.begin(), bytes.end()};
-}
-
 // --- Pages
 
 std::string LayerMapOf(const std::string& page) {
@@ -128,12 +123,13 @@ void Convert(const BlueprintsConverter::Source& source) {
 BlueprintsConverter::Source BlueprintsConverter::ReadFile(const std::string& path,
                                                           std::optional<CompassController> compass) {
     const fs::path file(path);
-    const std::string text = TextOfFile(file), name = NameOfPage(file.stem());
+    const std::string text = SafeFile::ReadText(file), name = NameOfPage(file.stem());
     if (file.extension() == ".js") return {name, text, compass.value_or(CompassController('N'))};
     const fs::path layers = LayerMapOf(text);
     if (layers.is_absolute() || std::ranges::find(layers, "..") != layers.end())
         throw std::runtime_error("The page's layers are outside of its folder: " + layers.string());
-    return {name, TextOfFile(file.parent_path() / layers), compass ? *compass : CompassController::OfPage(text)};
+    return {name, SafeFile::ReadText(file.parent_path() / layers),
+            compass ? *compass : CompassController::OfPage(text)};
 }
 
 BlueprintsConverter::Source BlueprintsConverter::ReadAddress(const std::string& address,

@@ -19,8 +19,8 @@
 #include "services/GameAnalyticsController.h"
 #include "ui/chat/ChatPlayerToggle.h"
 #include "ui/chat/EmojiButton.h"
-#include "ui/stations/PlainCharacters.h"
 #include "ui/widgets/GridCellSizeResolver.h"
+#include "ui/widgets/PlainCharacters.h"
 
 namespace Vantor::Cubora {
 

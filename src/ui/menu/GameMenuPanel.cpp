@@ -107,7 +107,7 @@ void GameMenuPanel::OnCreate() {
 
 void GameMenuPanel::Open(PanelOptionsPtr options) {
     Panel::Open(options);
-    Peer2PeerManager& visits = Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
+    Peer2PeerManager& visits = Peer2PeerManager::Current();
     const auto change = [this] {
         _openOrClosedAt = Engine::Clock::RealNow();
         ShowForFriends();

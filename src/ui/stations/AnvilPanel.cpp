@@ -12,7 +12,7 @@
 #include "player/IPlayerStats.h"
 #include "shared/util/Utils.h"
 #include "tileentities/Anvil.h"
-#include "ui/stations/PlainCharacters.h"
+#include "ui/widgets/PlainCharacters.h"
 
 namespace Vantor::Cubora {
 

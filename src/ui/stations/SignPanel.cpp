@@ -9,7 +9,7 @@
 #include "tileentities/SignManager.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/menu/Menus.h"
-#include "ui/stations/PlainCharacters.h"
+#include "ui/widgets/PlainCharacters.h"
 
 namespace Vantor::Cubora {
 

@@ -59,7 +59,7 @@ constexpr Chunk2i WorldToChunk2iPosition(Vector3i worldsPos, int16_t dimension) 
 constexpr Vector3i WorldToBlockArrayPos(Vector3i worldsPos) {
     return {worldsPos.x & 15, worldsPos.y, worldsPos.z & 15};
 }
-constexpr Vector3i BlockArrayToWorldPos(Vector2i chunkPos, int x, int y, int z) {
+constexpr Vector3i BlockArrayToWorldPos(Vector2i chunkPos, int x, int y, int z) {  // spare
     return {chunkPos.x + x, y, chunkPos.z + z};
 }
 constexpr WorldPositionInfo GetWorldPositionInfo(Vector3i position) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "common/DirectionExtension.h"
 #include "engine/core/Object.h"
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
@@ -103,7 +104,7 @@ Vector2i PaintingController::GetPaintingSize(Direction dir, Vector3i worldPos, u
 bool PaintingController::Build(const BlockDataPosition& dataPosition, const BlockData& blockToBuild,
                                EvolvedBlocks& updated, bool checkOnly) const {
     Direction toWall = blockToBuild.OverlayDirection(), face = BlockHelper::GetOppositeDirection(toWall);
-    if (toWall == Direction::Up || toWall == Direction::Down) return false;
+    if (IsVertical(toWall)) return false;
     if (!CanHoldPainting(World().GetBlockData(dataPosition.WorldPos + BlockHelper::GetVectorFromDirection(toWall))))
         return false;
     if (checkOnly) return true;

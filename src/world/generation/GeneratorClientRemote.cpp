@@ -5,7 +5,6 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/p2p/ClientCallbacks.h"
-#include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/controllers/TileEventController.h"
 #include "world/storage/DiffController.h"
@@ -16,7 +15,7 @@ namespace Vantor::Cubora {
 constexpr double PatienceWithHost = 5;  // seconds
 
 static ClientCallbacks& Host() {
-    return IServiceLocator::Current().Network()->Peer2PeerManager()->ClientRpc();
+    return Peer2PeerManager::Current().ClientRpc();
 }
 
 void GeneratorClientRemote::CreateChunkRequest(int x, int z, int16_t dimType) {

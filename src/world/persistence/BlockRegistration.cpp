@@ -2,13 +2,13 @@
 
 #include <array>
 
+#include "common/Utils.h"
 #include "environment/WeatherController.h"
 #include "frame/services/IServiceLocator.h"
 #include "services/season/SeasonEventsController.h"
 #include "tileentities/IBaseTileEntityManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/blocks/Block.h"
-#include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 #include "world/processes/EvolutionManager.h"
 #include "world/processes/IBeaconManager.h"
@@ -24,9 +24,7 @@ struct StoredCell {
     int Index;
     BlockData Block;
 
-    Vector3i WorldPos() const {
-        return BlockHelper::BlockArrayToWorldPos(Chunk.WorldPos().Pos, Index >> 4 & 15, Index >> 8, Index & 15);
-    }
+    Vector3i WorldPos() const { return Utils::ToV3i(Index) + Chunk.WorldPos().Pos; }
     Cubora::Chunklet& Section() const { return Chunk.GetChunklet(Index >> 8); }
 };
 

@@ -1,7 +1,5 @@
 #include "world/persistence/SafeChunkSerializer.h"
 
-#include <filesystem>
-
 #include "common/PathHelper.h"
 #include "engine/core/Object.h"
 #include "frame/events/IEngineEvents.h"
@@ -224,7 +222,7 @@ bool SafeChunkSerializer::Serialize(Chunk& chunk) {
 
 SerializationResult SafeChunkSerializer::Deserialize(Chunk& chunk) {
     std::string path = GetChunkPath(chunk.WorldPos());
-    if (!_files->IsUnwritten(path) && !std::filesystem::exists(path)) return SerializationResult::NotFound;
+    if (!_files->Has(path)) return SerializationResult::NotFound;
     try {
         std::vector<uint8_t> bytes = _files->Read(path);
         if (!Parse(bytes, chunk)) LogErrorsOf([&] { _files->CopyAside(path, bytes); });

@@ -154,6 +154,11 @@ std::vector<uint8_t> SafeFile::Read(const std::string& path, size_t limit) {
     return bytes;
 }
 
+std::string SafeFile::ReadText(const std::string& path) {
+    const std::vector<uint8_t> bytes = Read(path);
+    return {bytes.begin(), bytes.end()};
+}
+
 bool SafeFile::IsErrorOfSystem(const std::exception& error) {
     return dynamic_cast<const std::system_error*>(&error) || dynamic_cast<const std::bad_alloc*>(&error);
 }

@@ -21,6 +21,7 @@ public:
     static void FinishTogether(const std::string& folder);
     // Throws when the file is missing or longer than `limit`.
     static std::vector<uint8_t> Read(const std::string& path, size_t limit = 256u << 20);
+    static std::string ReadText(const std::string& path);
     // Whether a failure says nothing of the file's content: no descriptors, no memory, no access. Such a file stays,
     // nothing takes its place, and it is tried again.
     static bool IsErrorOfSystem(const std::exception& error);

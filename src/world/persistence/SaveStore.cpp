@@ -131,6 +131,10 @@ bool SaveStore::IsUnwritten(const std::string& path) const {
     return Unwritten(path).valid();
 }
 
+bool SaveStore::Has(const std::string& path) const {
+    return IsUnwritten(path) || fs::exists(path);
+}
+
 bool SaveStore::HasChunkFile(const std::string& path) const {
     std::error_code error;
     return IsUnwritten(path) || fs::exists(path, error) || error;

@@ -43,6 +43,8 @@ public:
     // The newest content. Throws when there is none.
     Bytes Read(const std::string& path) const;
     bool IsUnwritten(const std::string& path) const;
+    // In memory or on the disk.
+    bool Has(const std::string& path) const;
     // Also an empty one, which is read as what it is: damaged. Also one that the system doesn't let us look at.
     bool HasChunkFile(const std::string& path) const;
     // Drops what is in memory of a folder that is being deleted.

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "common/Utils.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "shared/util/EnumNames.h"
@@ -45,7 +46,7 @@ IBaseTileEntityManager* ManagerOfBlock(ItemId id, IServiceLocator& container) {
 }
 
 Vector3i WorldPosOfCell(const Chunk& chunk, int index) {
-    return BlockHelper::BlockArrayToWorldPos(chunk.WorldPos().Pos, index >> 4 & 15, index >> 8, index & 15);
+    return Utils::ToV3i(index) + chunk.WorldPos().Pos;
 }
 
 void SerializeBody(ByteWriter& body, ItemId id, Vector3iD place, IServiceLocator& container) {

@@ -105,7 +105,7 @@ Copies Examine(const fs::path& folder, const SaveStore& files, IServiceLocator& 
     Copies copies;
     std::vector<Copy> others;  // damaged, or telling of a guest's world
     for (const std::string& path : NewerCopyFirst(folder, files)) {
-        if (!files.IsUnwritten(path) && !fs::exists(path)) continue;
+        if (!files.Has(path)) continue;
         Copy copy = ReadCopy(path, files, container);
         if (copy.IsSound() && !copy.game.IsPeer2PeerClient) return {std::move(copy.record), std::move(copies.damaged)};
         copies.damaged.push_back(path);
@@ -138,7 +138,7 @@ std::vector<TaggedCopy> TaggedCopiesIn(const fs::path& folder, const SaveStore& 
     std::vector<TaggedCopy> copies;
     for (const char* name : {WorldSerializer::SECONDARY, WorldSerializer::PRIMARY}) {
         const std::string path = folder / name;
-        if (!files.IsUnwritten(path) && !fs::exists(path)) continue;
+        if (!files.Has(path)) continue;
         copies.push_back({path, {}});
         try {
             std::vector<uint8_t> bytes = files.Read(path);

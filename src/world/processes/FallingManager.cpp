@@ -67,7 +67,7 @@ bool FallingManager::StartFall(const BlockDataPosition& place, const BlockData& 
     auto controller = std::make_shared<FallingBlockController>(_managerId);
     if (!controller->Init(place.WorldPos, block, _container, Direction::Down)) return false;
     _container.TileEntityManager()->UnregisterTileEntity(block, place.WorldPos);
-    const Vector3iD from(place.WorldPos, place.Chunk->WorldPos().Dimension);
+    const Vector3iD from = place.Address();
     if (ChangeOutbox* shared = ChangeOutbox::Current()) shared->Hold(from);
     controller->WorldPositionChanged.Add(this, OnFallingBlockWPChange.Weak());
     controller->FallFinished.Add(this, [this, from](Vector3i start, Vector3i cell, const BlockData& fallen) {

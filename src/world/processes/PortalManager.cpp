@@ -125,8 +125,7 @@ bool PortalManager::IsLit(const PortalData& portal) const {
     std::vector<Vector3i> inner = portal.Corners;
     inner.push_back(portal.Position + Vector3i::Up);
     return IsStable(column) && std::ranges::any_of(inner, [&](Vector3i cell) {
-               return column->GetBlock(cell - Vector3i(column->WorldPos().Pos.x, 0, column->WorldPos().Pos.z))
-                          .ItemId() == ItemId::Portal;
+               return column->GetBlockId(cell - column->WorldPos().Pos) == ItemId::Portal;
            });
 }
 

@@ -1,21 +1,23 @@
 #include "world/processes/UnsettledCells.h"
 
+#include "common/Utils.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 
 constexpr int32_t Version = 1, ColumnBytes = 14;
-constexpr int CellsOfAColumn = 16 * 128 * 16;
 
 }  // namespace
 
 void UnsettledCells::Add(Columns& columns, const Vector3iD& cell) {
-    const int index = cell.Pos.y << 8 | (cell.Pos.x & 15) << 4 | (cell.Pos.z & 15);
-    if (index < 0 || index >= CellsOfAColumn) return;
-    columns[Chunk2i(cell.Pos.x & ~15, cell.Pos.z & ~15, cell.Dim)].insert(uint16_t(index));
+    const int index = Utils::ToIndex(BlockHelper::WorldToBlockArrayPos(cell.Pos));
+    if (index >= 0 && index < Chunk::BLOCKS_COUNT)
+        columns[BlockHelper::WorldToChunkPosition(cell)].insert(uint16_t(index));
 }
 
 void UnsettledCells::Add(const Vector3iD& cell) {
@@ -27,9 +29,7 @@ std::vector<Vector3iD> UnsettledCells::Take(Chunk2i column) {
     std::lock_guard lock(_lock);
     std::vector<Vector3iD> cells;
     if (const auto found = _columns.extract(column))
-        for (const int index : found.mapped())
-            cells.emplace_back(Vector3i(column.Pos.x + (index >> 4 & 15), index >> 8, column.Pos.z + (index & 15)),
-                               column.Dimension);
+        for (const int index : found.mapped()) cells.emplace_back(Utils::ToV3i(index) + column.Pos, column.Dimension);
     return cells;
 }
 
@@ -55,7 +55,7 @@ void UnsettledCells::Read(std::span<const uint8_t> bytes) {
         const Vector2i corner = reader.Position2();
         const int16_t dimension = reader.Int16();
         std::set<uint16_t> cells;
-        for (int32_t left = reader.Count(2); left > 0; left--) cells.insert(reader.Int16() & (CellsOfAColumn - 1));
+        for (int32_t left = reader.Count(2); left > 0; left--) cells.insert(reader.Int16() & (Chunk::BLOCKS_COUNT - 1));
         std::lock_guard lock(_lock);
         _columns[{corner, dimension}].merge(cells);
     }

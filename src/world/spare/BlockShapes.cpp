@@ -148,15 +148,15 @@ void BuildTrapdoor(MeshData& mesh, const MeshCell& cell) {
 
 void BuildPistonHead(MeshData& mesh, const MeshCell& cell) {
     const Direction facing = cell.Block.FaceDirection();
-    const int axis = IsLevel(facing) ? 1 : facing == North || facing == South ? 2 : 0;
+    const int axis = IsVertical(facing) ? 1 : facing == North || facing == South ? 2 : 0;
     MeshCell part = cell;
-    if (IsLevel(facing)) part.Block.SetFaceDirection(East);
+    if (IsVertical(facing)) part.Block.SetFaceDirection(East);
     for (const MeshBorders& box : PistonHead) {
         Engine::Vector3 min = box.Min(), max = box.Max();
         if (facing != East && facing != North && facing != Up) std::tie(min.x, max.x) = std::pair(1 - max.x, 1 - min.x);
         std::swap(min[0], min[axis]);
         std::swap(max[0], max[axis]);
-        AddSimpleCubeMeshData(mesh, part, {min, max}, {.FixedFaceRotation = !IsLevel(facing), .Cut = true});
+        AddSimpleCubeMeshData(mesh, part, {min, max}, {.FixedFaceRotation = !IsVertical(facing), .Cut = true});
         part.Block = BlockData(ItemId::Piston_Head, PistonRodDecor);
     }
 }

@@ -127,7 +127,7 @@ void BuildCocoa(MeshData& mesh, const MeshCell& cell) {
     const Direction facing = cell.Block.FaceDirection();
     for (Direction face : BoxFaces) {
         UvBorders window = CoveredWindow(pod, East);
-        if (IsLevel(face)) window.SwitchXY();
+        if (IsVertical(face)) window.SwitchXY();
         FaceData(mesh, cell, face, RotateMeshBorders(pod, facing), {window});
     }
     if (facing > West) return;

@@ -35,6 +35,10 @@ std::array<BlockDataPosition, N> ShiftAll(const BlockDataPosition& from, const s
 
 }  // namespace
 
+Vector3iD BlockDataPosition::Address() const {
+    return {WorldPos, Chunk->WorldPos().Dimension};
+}
+
 Orbweave::BlockData BlockDataPosition::BlockData() const {
     return Chunk ? Chunk->GetBlock(InChunkPos) : BlockDatas::AirBlock;
 }

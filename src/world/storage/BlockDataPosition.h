@@ -3,7 +3,7 @@
 #include <array>
 
 #include "shared/types/BlockData.h"
-#include "shared/types/Vector3i.h"
+#include "shared/types/Vector3iD.h"
 #include "world/storage/WriteFlags.h"
 
 namespace Vantor::Cubora {
@@ -19,6 +19,8 @@ struct BlockDataPosition {
     Cubora::Chunk* Chunk = nullptr;
     Vector3i InChunkPos;
 
+    // Of one with a chunk.
+    Vector3iD Address() const;
     Orbweave::BlockData BlockData() const;
     void SetBlockData(const Orbweave::BlockData& data) const;
     // Returns what stood there before.

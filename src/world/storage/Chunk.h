@@ -214,7 +214,7 @@ public:
     int32_t _hasVillage = 0, _biomeId = 0;
     std::atomic<bool> IsChunkInProcessing{false};
     // Fills the column in place of the world library.
-    std::function<void(Chunk&)> GenerateFunc;
+    std::function<void(Chunk&)> GenerateFunc;  // spare
     // 1 yes, 0 no, -1 not known yet.
     int HasVillage() const { return _hasVillage ? 1 : BiomeInitedCounter != CompleteBiome ? -1 : 0; }
 

@@ -218,7 +218,7 @@ void Chunk::EndDiffs(Vector3i position) const {
 void Chunk::TellOthers(Vector3i position) const {
     ChangeOutbox* outbox = ChangeOutbox::Current();
     if (outbox && IsStable() && BiomeInitedCounter == CompleteBiome)
-        outbox->Note({position + Vector3i(_worldPos.Pos.x, 0, _worldPos.Pos.z), _worldPos.Dimension});
+        outbox->Note({position + _worldPos.Pos, _worldPos.Dimension});
 }
 
 void Chunk::DropItems() {

@@ -114,7 +114,7 @@ void DiffController::ResetDiffs(Chunk2i chunkPos) {
 
 void DiffController::Forget(Chunk2i chunkPos, Vector3i inChunkPos) {
     if (!_wasUsed || !IsRecorded(chunkPos.Dimension)) return;
-    const Vector3i worldPos = inChunkPos + Vector3i(chunkPos.Pos.x, 0, chunkPos.Pos.z);
+    const Vector3i worldPos = inChunkPos + chunkPos.Pos;
     std::lock_guard lock(_lock);
     const auto found = _columns.find(chunkPos);
     if (found == _columns.end()) return;

@@ -194,7 +194,7 @@ static void FollowCells(const std::vector<ItemId>& former, const Chunk& chunk, I
         IBaseTileEntityManager* manager = tiles.GetTileEntityManager(former[size_t(i)]);
         if (!manager) continue;
         const BlockData now = chunk.GetBlockUnsafe(i);
-        const Vector3i place = BlockHelper::BlockArrayToWorldPos(column.Pos, i >> 4 & 15, i >> 8, i & 15);
+        const Vector3i place = Utils::ToV3i(i) + column.Pos;
         if (manager == tiles.GetTileEntityManager(now.InnerItemId()))
             manager->UpdateTileEntityData({place, column.Dimension}, now);
         else
@@ -255,6 +255,14 @@ void World::DestroyChunk(Chunk2i worldPos) {
     ThreadProcessor::Instance().AddTask([this, worldPos] { Forget(worldPos); }, Priority::High);
 }
 
+static void ShowProgress(LoadingScreenType step, int count, const std::string& text) {
+    IPanels::Current().LoadingScreen().Open({.ScreenState = LoadingScreenState::Show,
+                                             .ScreenType = step,
+                                             .Count = count,
+                                             .Text = text,
+                                             .ShowHint = HintType::Any});
+}
+
 int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     if (!_isEvolutionDisabled && _evolutionManager) _evolutionManager->Unsubscribe();
     // Falling blocks need their columns to land in.
@@ -262,37 +270,21 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     IGenerator& generator = *_container->Generator();
     generator.AbortBuild();
     IPlayerController* player = _container->LocalPlayer();
-    std::vector<Chunk2i> leaving = GetAllChunksPos();
-    if (playerPos) {
-        const auto isNear = [&](Chunk2i address) {
-            return !OvalHelper::GreaterThen(*playerPos, address, float(Need(player).SideSize()));
-        };
-        const auto* keeper = dynamic_cast<const GeneratorBase*>(&generator);
-        std::erase_if(leaving, [&](Chunk2i address) {
-            return isNear(address) || (keeper && keeper->IsKept(address));  // for players elsewhere
-        });
-    }
+    const std::vector<Chunk2i> leaving = playerPos ? ColumnsFarFrom(*playerPos) : GetAllChunksPos();
 
-    ILoadingScreen& screen = IPanels::Current().LoadingScreen();
-    ThreadProcessor::Instance().AddTask([&screen] { screen.Advance(LoadingScreenType::Blocker); },
+    ThreadProcessor::Instance().AddTask([] { IPanels::Current().LoadingScreen().Advance(LoadingScreenType::Blocker); },
                                         Priority::MainThread);
     ILocalizationController* texts = _container->LocalizationController();
     const std::string building = texts ? texts->GetDescription(UIElement::LoadingBuild) : "";
-    if (!leaving.empty()) {
-        const bool isMinigame = Utils::IsMinigameWorld(_container->GameData()->WorldData.MultiplayerType);
-        screen.Open({.ScreenState = LoadingScreenState::Show,
-                     .ScreenType = LoadingScreenType::DestroyChunk,
-                     .Count = int(leaving.size()),
-                     .Text = isMinigame ? "" : building,
-                     .ShowHint = HintType::Any});
-    }
+    const bool isMinigame = Utils::IsMinigameWorld(_container->GameData()->WorldData.MultiplayerType);
+    if (!leaving.empty())
+        ShowProgress(LoadingScreenType::DestroyChunk, int(leaving.size()), isMinigame ? "" : building);
     for (Chunk2i address : leaving) DestroyChunk(address);
 
     if (!playerPos) SetIsWorldBuilded(false);
-    Chunk2i centre = playerPos.value_or(
-        player ? Chunk2i(BlockHelper::WorldToChunkPosition(player->CurrentPosChunk()), LocalDimension()) : Chunk2i());
-    std::vector<Chunk*> rest = GetAllChunks();
-    _initialRenderedChunksCount = int(std::count_if(rest.begin(), rest.end(), [&](Chunk* chunk) {
+    const Chunk2i centre = playerPos.value_or(
+        player ? BlockHelper::WorldToChunk2iPosition(player->CurrentPosChunk(), LocalDimension()) : Chunk2i());
+    _initialRenderedChunksCount = int(std::ranges::count_if(GetAllChunks(), [&](Chunk* chunk) {
         return chunk->IsStable() && generator.IsChunkInMinimalRange(centre, chunk->WorldPos());
     }));
     if (!playerPos) return int(leaving.size());
@@ -301,15 +293,22 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     // What is left may all lie to one side.
     if (_initialRenderedChunksCount < needed || Need(player).IsEnteringPortal()) {
         SetIsWorldBuilded(false);
-        screen.Open({.ScreenState = LoadingScreenState::Show,
-                     .ScreenType = LoadingScreenType::RenderChunkNearPlayer,
-                     .Count = needed - _initialRenderedChunksCount,
-                     .Text = building,
-                     .ShowHint = HintType::Any});
+        ShowProgress(LoadingScreenType::RenderChunkNearPlayer, needed - _initialRenderedChunksCount, building);
         // The land behind a portal may stand already: it follows the player while the world he leaves is being saved.
         StartWhenEnoughIsRendered();
     }
     return int(leaving.size());
+}
+
+// Without those that are kept for players elsewhere.
+std::vector<Chunk2i> World::ColumnsFarFrom(Chunk2i playerPos) {
+    const float sideSize = float(_container->LocalPlayer()->SideSize());
+    const auto* keeper = dynamic_cast<const GeneratorBase*>(_container->Generator().Get());
+    std::vector<Chunk2i> columns = GetAllChunksPos();
+    std::erase_if(columns, [&](Chunk2i address) {
+        return !OvalHelper::GreaterThen(playerPos, address, sideSize) || (keeper && keeper->IsKept(address));
+    });
+    return columns;
 }
 
 void World::Awaken(Chunk2i address) {

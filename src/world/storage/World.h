@@ -83,6 +83,7 @@ private:
     void Forget(Chunk2i address);
     std::vector<Chunk*> GetLeavingChunks();
     int16_t LocalDimension() const;
+    std::vector<Chunk2i> ColumnsFarFrom(Chunk2i playerPos);
 
     void OnChunkRendered(Chunk* chunk);
     void OnBiomeInited(Chunk* chunk);

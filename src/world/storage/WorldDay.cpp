@@ -1,6 +1,4 @@
 // From the first chunks to the last save.
-#include <filesystem>
-
 #include "common/PathHelper.h"
 #include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -223,8 +221,7 @@ void World::ReadUnsettled() {
     _writtenUnsettled = Unsettled.Write({});
     const SaveStore& files = _container->SaveManager()->Files();
     const std::string path = UnsettledPath();
-    if (files.IsUnwritten(path) || std::filesystem::exists(path))
-        LogErrorsOf([&] { Unsettled.Read(_writtenUnsettled = files.Read(path)); });
+    if (files.Has(path)) LogErrorsOf([&] { Unsettled.Read(_writtenUnsettled = files.Read(path)); });
 }
 
 // For the next commit.

@@ -20,10 +20,6 @@
 
 namespace Vantor::Cubora {
 
-static Peer2PeerManager& Session() {
-    return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
-}
-
 static FurnitureSerializer FurnitureOf(const WorldData& world) {
     return FurnitureSerializer(PathHelper::GetFurnitureSavePath(world.WorldName, world.WorldId));
 }
@@ -61,9 +57,9 @@ void GameDataEventController::OnEvent(const GameDataEvent& event) {
         DeserializeGameData(event.Data);
         SetFurniture(event);
     });
-    if (!isSound) return Session().OnWorldUnreadable();
+    if (!isSound) return Peer2PeerManager::Current().OnWorldUnreadable();
     locator.GameSettings()->SetDifficulty(event.Difficulty);
-    Session().OnGameData();
+    Peer2PeerManager::Current().OnGameData();
 }
 
 // Only this once is anything of the host's world saved here: what is built lies in a folder that goes with the visit.
@@ -72,7 +68,7 @@ void GameDataEventController::DeserializeGameData(const std::vector<uint8_t>& re
     auto game = std::make_shared<Cubora::GameData>();
     const auto saves = locator.SaveManager();
     saves->DeserializeWorld(record, *game);
-    game->Peer2PeerId = Session().RoomId();
+    game->Peer2PeerId = Peer2PeerManager::Current().RoomId();
     game->IsPeer2PeerClient = true;
     game->IsPeer2PeerEnabled = false;
     game->Blueprints.clear();                                 // they guide whoever planned them

@@ -8,7 +8,6 @@
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/GuestRecords.h"
-#include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
@@ -24,10 +23,6 @@ namespace Vantor::Cubora {
 
 static Chunk2i ColumnOf(Vector3i position) {
     return BlockHelper::WorldToChunk2iPosition(position, int16_t(DimensionType::Upper));
-}
-
-static Peer2PeerManager& Others() {
-    return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
 }
 
 void TileEventController::SendTileRequest(Vector3i position, ItemId itemId, int64_t receiver) {
@@ -52,13 +47,13 @@ void TileEventController::SendTileResponse(Vector3i position, std::vector<uint8_
 void TileEventController::OnEvent(const RequestTileEvent& event) {
     const Vector3i position(event.X, event.Y, event.Z);
     const bool isHost = IServiceLocator::Current().GameData()->IsPeer2PeerServer;
-    if (isHost ? !Others().ServerRpc().Chunk().WasSent(event.RaisedBy, ColumnOf(position))
+    if (isHost ? !Peer2PeerManager::Current().ServerRpc().Chunk().WasSent(event.RaisedBy, ColumnOf(position))
                : !RelayNetwork::IsHost(event.RaisedBy))
         return DebugVantor::LogWarning("Somebody asked for a tile entity that isn't his concern");
     // A chest stands for all that has slots: what stands there tells which it is.
     const ItemId block = IServiceLocator::Current().World()->GetBlockData(position).InnerItemId();
     if (auto data = DiffController::SerializeTile(block, position, IServiceLocator::Current()))
-        Others().Helper().SendTileEntity(position, std::move(*data), event.RaisedBy);
+        Peer2PeerManager::Current().Helper().SendTileEntity(position, std::move(*data), event.RaisedBy);
 }
 
 // The host takes what he asked for, a guest what the host sends.
@@ -66,7 +61,8 @@ void TileEventController::OnEvent(const ResponseTileEvent& event) {
     IServiceLocator& locator = IServiceLocator::Current();
     const Vector3i position(event.X, event.Y, event.Z);
     const bool isHost = locator.GameData()->IsPeer2PeerServer, wasAsked = _asked[event.RaisedBy].erase(position);
-    if (!wasAsked && RelayNetwork::IsHost(event.RaisedBy)) return Others().TileEntityRpc().OnMachine(event);
+    if (!wasAsked && RelayNetwork::IsHost(event.RaisedBy))
+        return Peer2PeerManager::Current().TileEntityRpc().OnMachine(event);
     if (isHost ? !wasAsked : !RelayNetwork::IsHost(event.RaisedBy))
         return DebugVantor::LogWarning("Nobody asked for this tile entity");
     if (const auto missed = _missed.find(position); missed != _missed.end()) {
@@ -82,7 +78,7 @@ void TileEventController::OnEvent(const ResponseTileEvent& event) {
     } else if (isHost) {
         locator.GameData()->Diffs->SetTile(position, event.TileData);
     }
-    if (isHost) Others().TileEntityRpc().OnLearned(position);
+    if (isHost) Peer2PeerManager::Current().TileEntityRpc().OnLearned(position);
 }
 
 bool TileEventController::AreAnswersAwaited() const {

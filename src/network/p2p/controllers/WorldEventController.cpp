@@ -28,7 +28,7 @@ namespace Vantor::Cubora {
 // A guest changes what he was given; elsewhere the host's cell stands, and everybody is told so.
 static bool MayChange(const GameData& game, int64_t guest, Chunk2i column) {
     if (!game.IsPeer2PeerServer) return true;
-    const auto& session = Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
+    const auto& session = Peer2PeerManager::Current();
     return session.ServerRpc().Chunk().WasSent(guest, column);
 }
 

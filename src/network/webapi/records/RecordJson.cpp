@@ -13,7 +13,6 @@
 #include "network/webapi/records/WireText.h"
 #include "player/Purchase.h"
 #include "player/WorldLedger.h"
-#include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora::RecordJson {
 
@@ -144,11 +143,6 @@ struct Reader {
 
 void SaveText(const std::string& path, const std::string& json) {
     SafeFile::Write(path, {reinterpret_cast<const uint8_t*>(json.data()), json.size()});
-}
-
-std::string LoadText(const std::string& path) {
-    const std::vector<uint8_t> bytes = SafeFile::Read(path);
-    return {bytes.begin(), bytes.end()};
 }
 
 bool IsNone(std::string_view json) {

@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "world/persistence/SafeFile.h"
+
 // The records that servers and other devices get as JSON; RecordJson.cpp lists the members of each. Any thread.
 namespace Vantor::Cubora::RecordJson {
 
@@ -20,14 +22,13 @@ Record Read(std::string_view json);
 
 // The same for a whole file. They throw what SafeFile throws.
 void SaveText(const std::string& path, const std::string& json);
-std::string LoadText(const std::string& path);
 template <class Record>
 void Save(const std::string& path, const Record& record) {
     SaveText(path, Write(record));
 }
 template <class Record>
 Record Load(const std::string& path) {
-    return Read<Record>(LoadText(path));
+    return Read<Record>(SafeFile::ReadText(path));
 }
 
 // A text that stands for no record: an empty one, or null.

@@ -55,9 +55,8 @@ DummyPlayerController::~DummyPlayerController() = default;
 
 void DummyPlayerController::Init(const std::string& id, const std::string& nickName, int gender, int skin) {
     IServiceLocator& locator = IServiceLocator::Current();
-    bool isNew = false;
     _playerId = id;
-    _playerData = locator.GameData()->GetPlayerData(id, isNew);
+    _playerData = locator.GameData()->GetPlayerData(id);
     Gender = static_cast<uint8_t>(gender);
     _skin = skin;
     MakeBody();

@@ -17,7 +17,7 @@
 #include "ui/inventory/furniture/FurniturePreview.h"
 #include "ui/inventory/furniture/FurnitureStacks.h"
 #include "ui/menu/Menus.h"
-#include "ui/stations/PlainCharacters.h"
+#include "ui/widgets/PlainCharacters.h"
 
 namespace Vantor::Cubora {
 

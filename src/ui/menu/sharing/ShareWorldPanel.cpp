@@ -8,7 +8,7 @@
 #include "frame/texts/ILocalizationController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "ui/menu/Menus.h"
-#include "ui/menu/worlds/WorldNameInput.h"
+#include "ui/widgets/PlainCharacters.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/WorldsSizeCalc.h"
@@ -21,7 +21,7 @@ void ShareWorldPanel::Fields(Engine::FieldList& fields) {
 }
 
 void ShareWorldPanel::OnCreate() {
-    WorldNameInput::RefuseSurrogates(*_worldName);
+    RefuseSurrogates(*_worldName);
     _worldName->endEdit.Add(this, [this](const std::string& text) { OnWorldNameEndEdit(text); });
     _shareButton->clicked.Add(this, [this] { OnSharePressed(); });
 }

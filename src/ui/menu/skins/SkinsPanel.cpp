@@ -26,7 +26,7 @@
 #include "ui/menu/skins/SkinBanner.h"
 #include "ui/menu/skins/SkinDragHandler.h"
 #include "ui/menu/skins/SkinOwnership.h"
-#include "ui/stations/PlainCharacters.h"
+#include "ui/widgets/PlainCharacters.h"
 
 namespace Vantor::Cubora {
 

@@ -1,8 +1,8 @@
 #include "ui/menu/worlds/WorldNameInput.h"
 
-#include "engine/text/RichText.h"
 #include "frame/texts/Localized.h"
 #include "ui/menu/Menus.h"
+#include "ui/widgets/PlainCharacters.h"
 #include "world/generation/WorldHelper.h"
 
 namespace Vantor::Cubora {
@@ -28,10 +28,6 @@ void WorldNameInput::Init(const std::string& worldName, bool interactable) {
     _inputField->SetInteractable(interactable);
     _wrongWorldNameAlert->SetText("");
     if (_saveButton) Menus::SetShown(*_saveButton, interactable);
-}
-
-void WorldNameInput::RefuseSurrogates(Engine::TextField& field) {
-    field.AddFilter([](const std::string&, int, char32_t added) { return Engine::IsSurrogate(added) ? U'\0' : added; });
 }
 
 }  // namespace Vantor::Cubora

@@ -20,9 +20,6 @@ public:
     const std::string& Value() const { return _inputField->GetText(); }
     void SetValue(const std::string& value) { _inputField->SetText(value); }
 
-    // Keeps emoji and the like from being typed into a field.
-    static void RefuseSurrogates(Engine::TextField& field);
-
 private:
     Engine::Ref<Engine::SceneObject> _container;
     Engine::Ref<Engine::TextField> _inputField;

@@ -23,7 +23,7 @@
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
-#include "ui/menu/worlds/WorldNameInput.h"
+#include "ui/widgets/PlainCharacters.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/DataCache.h"
 #include "world/persistence/ISaveManager.h"
@@ -99,7 +99,7 @@ void WorldSettingsPanel::Fields(Engine::FieldList& fields) {
 }
 
 void WorldSettingsPanel::OnCreate() {
-    WorldNameInput::RefuseSurrogates(*_worldNameField);
+    RefuseSurrogates(*_worldNameField);
     _worldNameField->valueChanged.Add(this, [this](const std::string&) { _wrongWorldName->SetText(""); });
     _worldNameField->endEdit.Add(this, [this](const std::string& name) { OnWorldNameEdited(name); });
     _randomWorldNameButton->clicked.Add(this, [this] { OnWorldNameEdited(RandomWorldName()); });

@@ -25,7 +25,7 @@ private:
     static bool PlantCocoa(IPlayerController& playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
                            IServiceLocator& container) {
         Direction side = BlockHelper::GetDirectionFromNormal(normal);
-        if (side == Direction::Up || side == Direction::Down) return false;
+        if (IsVertical(side)) return false;
 
         constexpr uint8_t Jungle = 3;
         IWorld& world = *container.World();

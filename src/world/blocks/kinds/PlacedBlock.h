@@ -1,12 +1,9 @@
 #pragma once
 
+#include "common/DirectionExtension.h"
 #include "world/blocks/Block.h"
 
 namespace Vantor::Cubora {
-
-constexpr bool IsVertical(Direction direction) {
-    return direction == Direction::Up || direction == Direction::Down;
-}
 
 // A kind that asks its surroundings whether it may stand there, and then stays where it was put: whether it falls
 // isn't asked.

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "common/PathHelper.h"
+#include "common/Utils.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
@@ -11,7 +12,6 @@
 #include "items/LegacyRecords.h"
 #include "shared/util/Errors.h"
 #include "world/blocks/Block.h"
-#include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 #include "world/persistence/BlockRegistration.h"
 #include "world/persistence/BlocksSerializerExtensions.h"
@@ -130,7 +130,7 @@ void ReadColumnMaps(ChunkStore& store, Chunk& chunk) {
 
 void WriteColumnTiles(ChunkStore& store, const Chunk& chunk, IServiceLocator& container) {
     for (int i = 0; i < Chunk::BLOCKS_COUNT; i++) {
-        const Vector3i cell = BlockHelper::BlockArrayToWorldPos(chunk.WorldPos().Pos, i >> 4 & 15, i >> 8, i & 15);
+        const Vector3i cell = Utils::ToV3i(i) + chunk.WorldPos().Pos;
         ByteWriter record;
         if (ChunkSerializer::SerializeTileEntity(record, chunk.GetBlockUnsafe(i).ItemId(),
                                                  {cell, chunk.WorldPos().Dimension}, container))

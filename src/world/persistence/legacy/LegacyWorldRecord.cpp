@@ -14,10 +14,6 @@ namespace {
 
 constexpr int32_t BiomeMapVersionWithoutTag = 2;
 
-Vector3i PositionOfTags(const NbtCompound& tags, const std::string& prefix) {
-    return {tags.At(prefix + "X").IntValue(), tags.At(prefix + "Y").IntValue(), tags.At(prefix + "Z").IntValue()};
-}
-
 void ReadIdentity(const NbtCompound& root, WorldData& world) {
     world.BiomeMapVersion = BiomeMapVersionWithoutTag;
     Take(root, "WorldName", world.WorldName);
@@ -74,12 +70,12 @@ WeatherData WeatherOfTags(const NbtCompound& tags) {
 
 PortalData PortalOfTags(const NbtCompound& tags) {
     PortalData portal;
-    portal.Position = PositionOfTags(tags, "");
+    portal.Position = PlaceOfTags(tags, "");
     portal.DimensionType = DimensionType(tags.At("DimensionType").ByteValue());
     portal.IsDirectionX = tags.At("IsDirectionX").ByteValue() == 1;
-    if (tags.Contains("PlayerX")) portal.PlayerPosition = PositionOfTags(tags, "Player");
+    if (tags.Contains("PlayerX")) portal.PlayerPosition = PlaceOfTags(tags, "Player");
     ForEachCompound(tags, "PortalCorners",
-                    [&](const NbtCompound& corner) { portal.Corners.push_back(PositionOfTags(corner, "Corner")); });
+                    [&](const NbtCompound& corner) { portal.Corners.push_back(PlaceOfTags(corner, "Corner")); });
     return portal;
 }
 

@@ -2,6 +2,7 @@
 #include "common/nbt/NbtTag.h"
 #include "frame/tasks/TaskErrors.h"
 #include "shared/types/PotionData.h"
+#include "shared/types/Vector3i.h"
 #include "shared/util/EnumNames.h"
 #include "shared/util/Errors.h"
 #include "world/persistence/LostRecords.h"
@@ -44,6 +45,11 @@ Enum EnumOfTag(const NbtCompound& tags, std::string_view name) {
     const auto value = Orbweave::ParseEnum<Enum>(text);
     if (value && !Orbweave::NameOf(*value).empty()) return *value;
     throw Orbweave::FormatError("\"" + text + "\" is no " + std::string(name));
+}
+
+inline Orbweave::Vector3i PlaceOfTags(const NbtCompound& tags, const std::string& name, const char* axes = "XYZ") {
+    const auto number = [&](char axis) { return tags.At(name + axis).IntValue(); };
+    return {number(axes[0]), number(axes[1]), number(axes[2])};
 }
 
 // Each element alone. Nothing happens without the list.

@@ -1,5 +1,6 @@
 #include "world/processes/evolution/EvolutionPass.h"
 
+#include "common/Utils.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
@@ -23,8 +24,8 @@ constexpr int SnowLine = 90;
 constexpr std::array ChanceByDistance{1.0f, 1.0f, 1.0f, 0.9f, 0.8f, 0.7f};
 
 BlockDataPosition DrawCell(const Chunklet& section) {
-    const int index = RandomManager::Next(Chunklet::BLOCKS_COUNT);
-    const Vector3i local(index >> 4 & 15, section.Index * Chunklet::SIZE_Y + (index >> 8), index & 15);
+    const Vector3i local =
+        Utils::ToV3i(section.Index * Chunklet::BLOCKS_COUNT + RandomManager::Next(Chunklet::BLOCKS_COUNT));
     return {local + section.Chunk.WorldPos().Pos, &section.Chunk, local};
 }
 

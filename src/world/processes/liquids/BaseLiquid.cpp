@@ -25,10 +25,6 @@ constexpr int MostStepsToRest = 1024;
 constexpr size_t MostCellsToRest = 500'000;
 constexpr uint8_t WetSponge = 1;
 
-Vector3iD AddressOf(const BlockDataPosition& place) {
-    return {place.WorldPos, place.Chunk->WorldPos().Dimension};
-}
-
 // Opposite directions cancel each other.
 LiquidDirection CalcDirection(LiquidDirection a, LiquidDirection b) {
     using enum LiquidDirection;
@@ -127,14 +123,14 @@ bool BaseLiquid::IsDam(const BlockData& block) const {
 void BaseLiquid::CheckFlow(const BlockDataPosition& place, const BlockData& old, const BlockData& block) {
     auto holdsLiquid = [&](Vector3i step) { return Holds(BlockBeside(place, step)); };
     if (!Holds(old) && !Holds(block) && std::ranges::none_of(Vector3i::Directions6, holdsLiquid)) return;
-    if (!Rules::LiquidsFlow(*Container.GameData())) return Container.World()->Unsettled.Add(AddressOf(place));
+    if (!Rules::LiquidsFlow(*Container.GameData())) return Container.World()->Unsettled.Add(place.Address());
     // A report comes late: the liquid that it tells of may be gone.
     if (Holds(block) && Holds(place.BlockData())) TryInteraction(place, block, old);
 
     if (Holds(block) && !(Holds(old) && old.Depth() == 0))
         AddCollectionItem(place, {block.Depth()});
     else if (Holds(old) && !Holds(block) && (IsDam(block) || Is::GasOrLiquid(block.ItemId())))
-        _front.Remove(AddressOf(place));
+        _front.Remove(place.Address());
     else if (IsDam(block) || !(IsDam(old) || Holds(old)))
         return;
     AddNeighbourLiquids(place);
@@ -263,7 +259,7 @@ void BaseLiquid::SpreadHorizontally(const BlockDataPosition& place, int newDepth
         const BlockDataPosition target = Beside(place, side.Step);
         const BlockData block = target.BlockData();
         // Flows that reach a cell in the same step both give it their direction.
-        const bool joins = Holds(block) && block.Depth() == newDepth && _front.Find(AddressOf(target));
+        const bool joins = Holds(block) && block.Depth() == newDepth && _front.Find(target.Address());
         if (joins || IsFlowToBlock(block, newDepth)) open |= int(side.Direction);
     }
     if (!open) return;
@@ -297,7 +293,7 @@ void BaseLiquid::Pour(const BlockDataPosition& place, const BlockData& block) {
 
 void BaseLiquid::Write(const BlockDataPosition& place, const BlockData& block) {
     const BlockData old = place.SetBlock(block);
-    const auto [entry, isNew] = _changeIndex.try_emplace(AddressOf(place), _changes.size());
+    const auto [entry, isNew] = _changeIndex.try_emplace(place.Address(), _changes.size());
     if (isNew)
         _changes.push_back({entry->first, old, block});
     else
@@ -331,10 +327,10 @@ void BaseLiquid::ProcessInteraction(const BlockDataPosition& place, InteractionT
 
 std::optional<BaseLiquid::Level> BaseLiquid::AddCollectionItem(const BlockDataPosition& place, Level level) {
     if (level.Depth >= _nature.MaxDepth) return std::nullopt;
-    Liquid* known = _front.Find(AddressOf(place));
+    Liquid* known = _front.Find(place.Address());
     if (!known) {
         if (BecomesSource(place)) level = {0};
-        _front.Add({AddressOf(place), level.Depth, level.Direction});
+        _front.Add({place.Address(), level.Depth, level.Direction});
         return level;
     }
     if (known->Depth == 0 || (level.Depth >= 2 && known->Depth < level.Depth)) return std::nullopt;

@@ -28,7 +28,7 @@ void AddSurface(MeshData& mesh, const MeshCell& cell, Direction direction, const
     else
         mesh.AddQuadTriangles(style.InvNorm, layer);
     AddFaceUVs(mesh, direction, GetTileDirection(direction, cell.Block, style.TileDirection), cell.Block, style.Uv,
-               style.InvTile && !IsLevel(direction), style.FaceDirection);
+               style.InvTile && !IsVertical(direction), style.FaceDirection);
 }
 
 }  // namespace
@@ -44,7 +44,7 @@ Quad FaceOf(const MeshBorders& borders, Direction direction) {
 }
 
 UvBorders CoveredWindow(const MeshBorders& borders, Direction direction) {
-    if (IsLevel(direction)) return {borders.MinX, borders.MaxX, borders.MinZ, borders.MaxZ};
+    if (IsVertical(direction)) return {borders.MinX, borders.MaxX, borders.MinZ, borders.MaxZ};
     if (direction == Direction::North || direction == Direction::South)
         return {borders.MinX, borders.MaxX, borders.MinY, borders.MaxY};
     return {borders.MinZ, borders.MaxZ, borders.MinY, borders.MaxY};
@@ -59,7 +59,7 @@ void FaceData(MeshData& mesh, const MeshCell& cell, Direction direction, const M
         AddLight(mesh, cell, direction);
 
     MeshBorders box = MeshBorders::InitMeshBorders(borders, cell.Block);
-    if (IsLevel(direction) && cell.Block.InnerItemId() == ItemId::Fire) {
+    if (IsVertical(direction) && cell.Block.InnerItemId() == ItemId::Fire) {
         box.MinY += FireInset;
         box.MaxY -= FireInset;
     }
@@ -80,7 +80,7 @@ void AddSimpleCubeMeshData(MeshData& mesh, const MeshCell& cell, const MeshBorde
     for (Direction face : BoxFaces)
         FaceData(mesh, cell, face, box,
                  {.Uv = flags.Cut ? CoveredWindow(box, face) : UvBorders::Default,
-                  .TileDirection = IsLevel(face) ? facing : Direction::South});
+                  .TileDirection = IsVertical(face) ? facing : Direction::South});
 }
 
 }  // namespace Vantor::Cubora

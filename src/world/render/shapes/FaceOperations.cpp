@@ -128,7 +128,8 @@ void AddFaceUVs(MeshData& mesh, Direction direction, ExtendedDirection tileDirec
     const size_t turns = QuarterTurns(tileDirection);
     if (faceDirection == Direction::None) faceDirection = blockData.FaceDirection();
     const Tile tile = TexturePosition(blockData, direction, faceDirection, blockData.AdditionalData());
-    if (IsLevel(direction) && (tileDirection == ExtendedDirection::North || tileDirection == ExtendedDirection::South))
+    if (IsVertical(direction) &&
+        (tileDirection == ExtendedDirection::North || tileDirection == ExtendedDirection::South))
         uv.SwitchXY();
     const Corners corners =
         LayerCorners(MeshData::GetSubmeshId(blockData, direction), {float(tile.X), float(tile.Y)}, uv, tileDirection);

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "common/DirectionExtension.h"
 #include "shared/types/LightData.h"
 #include "shared/types/LiquidDirection.h"
 #include "world/blocks/BlockHelper.h"
@@ -30,11 +31,6 @@ using CellNeighbors = std::array<BlockData, 6>;
 
 // From the centre of the cell, clockwise for who looks at the front.
 using Quad = std::array<Engine::Vector3, 4>;
-
-// The top or the bottom.
-constexpr bool IsLevel(Direction direction) {
-    return direction == Direction::Up || direction == Direction::Down;
-}
 
 void AddVertices(MeshData& mesh, const MeshCell& cell, const Quad& points);
 

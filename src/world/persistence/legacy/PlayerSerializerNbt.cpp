@@ -17,17 +17,9 @@ namespace Vantor::Cubora {
 
 namespace {
 
-// Of the older keys only the X is a capital.
-using AxisNames = std::array<const char*, 3>;
-constexpr AxisNames OlderAxes = {"X", "y", "z"}, Axes = {"X", "Y", "Z"};
-
-Vector3i PlaceOfTags(const NbtCompound& tags, const std::string& name, AxisNames axes) {
-    const auto number = [&](const char* axis) { return tags.At(name + axis).IntValue(); };
-    return {number(axes[0]), number(axes[1]), number(axes[2])};
-}
-
-void TakePlace(const NbtCompound& tags, const std::string& name, Vector3i& place, AxisNames axes = OlderAxes) {
-    if (tags.Contains(name + axes[0])) ReadAlone([&] { place = PlaceOfTags(tags, name, axes); });
+// Most keys have a capital for the X alone.
+void TakePlace(const NbtCompound& tags, const std::string& name, Vector3i& place, const char* axes = "Xyz") {
+    if (tags.Contains(name + "X")) ReadAlone([&] { place = PlaceOfTags(tags, name, axes); });
 }
 
 void ReadTaggedPlaces(const NbtCompound& tags, PlayerData& player) {
@@ -35,7 +27,7 @@ void ReadTaggedPlaces(const NbtCompound& tags, PlayerData& player) {
     TakePlace(tags, "PrevSpawn", player.PreviousSpawnPosition);
     TakePlace(tags, "PrevSafePos", player.PreviousPlayerSafePosition);
     TakePlace(tags, "Respawn", player.RespawnPosition);
-    TakePlace(tags, "Portal", player.PortalPosition, Axes);
+    TakePlace(tags, "Portal", player.PortalPosition, "XYZ");
     Take(tags, "RotX", player.PlayerRotation.x);
     Take(tags, "RotY", player.PlayerRotation.y);
     DimensionType dimension{};
@@ -58,7 +50,7 @@ void ReadTaggedCondition(const NbtCompound& tags, PlayerData& player) {
     if (tags.Contains("DeathWPosX")) {
         ReadAlone([&] {
             const auto number = [&](const char* name) { return tags.At(name).IntValue(); };
-            player.LastDeathData = {PlaceOfTags(tags, "DeathWPos", Axes), PlaceOfTags(tags, "DeathChPos", Axes),
+            player.LastDeathData = {PlaceOfTags(tags, "DeathWPos"), PlaceOfTags(tags, "DeathChPos"),
                                     DimensionType(number("DeathDimType")), DamageType(number("DeathDamType")),
                                     number("DeathCount")};
         });
