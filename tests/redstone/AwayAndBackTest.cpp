@@ -245,6 +245,8 @@ const std::vector<AwayAndBack::Machine> AwayAndBack::Machines{
          for (int x : {2, 3}) site.Build(ItemId::String, site.Cell(x, 0, 0));
          site.Build(ItemId::Wooden_Pressure_Plate, site.Cell(11, 0, 3));
          site.Build(ItemId::Redstone, site.Cell(10, 0, 3));
+         // What lies where a plate is being built hops away.
+         SignalTicks(5);
          for (Vector3i place : {site.Cell(2, 0, 0), site.Cell(11, 0, 3)})
              Locator().DropManager()->Drop(Utils::ToV3(place), ItemSet::GetItemClone(ItemId::Apple, 0, 1),
                                            DropType::InstantPlace);
