@@ -13,6 +13,7 @@
 #include "frame/settings/IGameSettings.h"
 #include "items/ItemGO.h"
 #include "items/projectiles/Bobber.h"
+#include "network/p2p/EntityCallbacks.h"
 #include "player/building/IBuildManager.h"
 #include "shared/types/ColorId.h"
 #include "support/Steps.h"
@@ -37,6 +38,13 @@ protected:
     }
     static LivingCreature* Creature(const Guid& guid) {
         return dynamic_cast<LivingCreature*>(Spawner().GetEntity(guid));
+    }
+    // As a walk does that takes an hour.
+    static void Walk(const Guid& guid, Vector3i cell) {
+        LivingCreature& creature = Engine::Need(Creature(guid));
+        creature.SetTransform(Utils::ToV3(cell));
+        creature.MovementController().UpdateInPlace();
+        creature.OnVoxelPositionChanged(cell);
     }
     // In the guest's game.
     static bool Sees(Companion& guest, const Guid& guid) {
@@ -77,23 +85,31 @@ TEST_F(Copies, LookLikeTheHosts) {
     AwaitAgreement();
 }
 
-// As a walk does that takes an hour.
 TEST_F(Copies, ComeAndGoWithTheHosts) {
     const Guid cow = Add({.Id = EntityId::Cow, .Pos = At()});
     Open();
     Companion& ann = Welcome();
     ann.Do([](Vector3i cell) { Travel(cell); }, At(160));
-    const auto walk = [&](Vector3i cell) {
-        Creature(cow)->SetTransform(Utils::ToV3(cell));
-        Creature(cow)->MovementController().UpdateInPlace();
-        Creature(cow)->OnVoxelPositionChanged(cell);
-    };
     Until([&] { return !Sees(ann, cow); });
     for (const int place : {150, -30, 170}) {
-        walk(At(place));
+        Walk(cow, At(place));
         Until([&] { return Sees(ann, cow) == (place > 0); });
         AwaitAgreement();
     }
+}
+
+// She has shaken hands, and her world is being loaded.
+TEST_F(Copies, AreThereThoughTheHostsWalkedWhileAGuestArrived) {
+    const Guid cow = Add({.Id = EntityId::Cow, .Pos = At()});
+    Open();
+    Ticks(20);
+    _guests.push_back(&Invite("Ann"));
+    _guests[0]->Begin([](std::string room) { Enter(room, SharedTime::Ports().Relay); }, Session().RoomId());
+    Until([] { return Session().GetPlayers().size() == 2; });
+    Walk(cow, At(20));
+    Session().EntityRpc().SendChanges(*Creature(cow));
+    _guests[0]->Finish();
+    AwaitAgreement();
 }
 
 TEST_F(Copies, KnowAfterABreakWhoIsGone) {

@@ -198,6 +198,7 @@ void EntityCallbacks::SendChanges(Entity& entity) {
 void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
     const bool isHost = RelayNetwork::HasToBeServer();
     if (isHost ? !event.IsClientSpawn : !RelayNetwork::IsHost(event.RaisedBy)) return;
+    _elsewhere.erase(event.Guid);
     IServiceLocator& locator = IServiceLocator::Current();
     SpawnManagerBase* spawner = locator.SpawnManager();
     if (!locator.World() || !locator.LocalPlayer() || !spawner) return;
@@ -208,7 +209,6 @@ void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
     Chunk* chunk = locator.World()->GetChunk(column);
     Entity* known = spawner->GetEntity(event.Guid);
     if (isHost && known) return;
-    _elsewhere.erase(event.Guid);
     if (known && IsStable(chunk)) return Show(*known, *chunk, record);
     if (known) spawner->DisposeEntity(known->Chunk(), known);
     if (IsStable(chunk) && locator.LocalPlayer()->PlayerData()->DimensionType == event.Dimension) {
