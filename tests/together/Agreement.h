@@ -59,15 +59,17 @@ protected:
                 std::ranges::copy(load->GetItems(), std::back_inserter(stacks));
         return stacks;
     }
-    // Hits it, walks into it, or wants to use it. It may be gone before he is there, and the world with it.
+    // Wants to use it, walks into it, or hits it. It may be gone before he is there, and the world with it.
     static void Meet(Pooled<Entity> entity, int deed) {
+        constexpr int Blows = 2;
         StandAt(entity->VoxelPosition() + Vector3i(0, 0, -2));
-        if (entity) LookAt(entity->RealBoundBox().centre);
-        if (!entity) return;
-        if (deed == 0) return HoldKeys({'w'}, 8);
-        if (deed > 1) return Tap();
         Player().SetEntitySelected(entity.Get());
-        Player().UseEntity();
+        if (deed == 0) return Player().UseEntity();
+        for (int blow = 0; entity && blow < Blows; blow++) {
+            LookAt(entity->RealBoundBox().centre);
+            deed == 1 ? HoldKeys({'w'}, 8) : Tap();
+            Ticks(int(PlayerMob::AttackCooldown) / 2);
+        }
     }
 
     // --- What a player does with his things
