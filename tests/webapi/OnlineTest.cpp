@@ -47,7 +47,7 @@ void OnlineTest::PublishNews(int id) {
                              "share your world, and see it on the front page next week."}},
                 .NewsUri = {{Language::English, "https://example.invalid/contest"}}};
     Api.Route("GET", "/news.jpg",
-              [](const auto&) { return StandInApi::Reply{RecordJson::LoadText(SOURCE_ASSETS "/UI/Menu/World.jpg")}; });
+              [](const auto&) { return StandInApi::Reply{SafeFile::ReadText(SOURCE_ASSETS "/UI/Menu/World.jpg")}; });
 }
 
 void OnlineTest::Pass(float seconds) {

@@ -47,7 +47,7 @@ TEST_F(WithAServer, OneAccountServesEveryStartAndOutlastsItsToken) {
     namespace fs = std::filesystem;
     int holders = 0;
     for (const auto& file : fs::recursive_directory_iterator(Engine::Folders::Persistent())) {
-        const std::string text = file.is_regular_file() ? RecordJson::LoadText(file.path()) : "";
+        const std::string text = file.is_regular_file() ? SafeFile::ReadText(file.path()) : "";
         EXPECT_THAT(text, testing::Not(testing::HasSubstr(*Api.Tokens.begin())));
         if (text.find(Api.Accounts[id]) == text.npos) continue;
         holders++;
