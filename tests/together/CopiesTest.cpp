@@ -14,6 +14,7 @@
 #include "items/ItemGO.h"
 #include "items/projectiles/Bobber.h"
 #include "network/p2p/EntityCallbacks.h"
+#include "network/p2p/NetworkPlayerProxy.h"
 #include "player/building/IBuildManager.h"
 #include "shared/types/ColorId.h"
 #include "support/Steps.h"
@@ -110,6 +111,12 @@ TEST_F(Copies, AreThereThoughTheHostsWalkedWhileAGuestArrived) {
     Session().EntityRpc().SendChanges(*Creature(cow));
     _guests[0]->Finish();
     AwaitAgreement();
+}
+
+// Guests of other programs are told to forget whom they hear of again. His own game would lose an animal for good.
+TEST_F(Copies, TheHostIsNoGuestWhileHeConnects) {
+    ASSERT_TRUE(Session().StartServer(false));
+    EXPECT_TRUE(Session().GetPlayers().at(0)->IsOwner());
 }
 
 TEST_F(Copies, KnowAfterABreakWhoIsGone) {

@@ -397,6 +397,7 @@ std::vector<NetworkPlayerProxy*> Peer2PeerManager::GetPlayers() const {
 std::shared_ptr<NetworkPlayerProxy> Peer2PeerManager::CreateServerPlayer() {
     auto player = CreateClientPlayer(_container->Network()->UserId());
     player->SetPlayer(_container->LocalPlayer().Get());
+    player->SetInitialSettigns({.IsWorldOwner = true}, true);  // he is no guest while he connects
     return player;
 }
 
