@@ -215,7 +215,8 @@ void LivingCreature::BecomeTrader() {
         .Id = trade,
         .Pos = VoxelPosition(),
         .AdditionalData = {TraderSet::GetTraderConfiguration(trade).Tier, int(EntityId::TraderBaby)}};
-    Container->SpawnManager()->ObligateSpawn(Chunk(), adult);
+    // Where there is no room it waits, as what comes from a file does.
+    Container->SpawnManager()->ObligateSpawn(Chunk(), adult, {.stored = true});
     Vanish();
 }
 

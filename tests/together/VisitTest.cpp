@@ -2,6 +2,7 @@
 #include "entities/SpawnEgg.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/catalogue/CrossbowHelper.h"
 #include "frame/texts/Localized.h"
 #include "items/DropableItem.h"
@@ -191,6 +192,34 @@ TEST_F(Visit, ABoatFindsRoomHoweverManyCreaturesLiveHere) {
     launch(At());
     InviteGuest("Ann").Do(launch, At(8));
     EXPECT_EQ(std::ranges::count(spawner.Entities().WithNewcomers(), EntityId::Boat, &Entity::Id), 2);
+}
+
+TEST_F(Visit, AYoungTraderWhoGrowsUpInACrowdIsNotLost) {
+    using enum EntityId;
+    Locator().GameSettings()->SetPerformance(DevicePerformance::ExtraLow);
+    SpawnManagerBase& spawner = *Locator().SpawnManager();
+    const auto add = [&](EntityId id, int16_t age = 0) {
+        spawner.SpawnEntity(World().GetChunk(At(-8)), {.Id = id, .Pos = At(-8), .AgeLove = age}, {.stored = true});
+    };
+    const auto traders = [&] {
+        return std::ranges::count_if(spawner.Entities().WithNewcomers(), &SpawnManagerExtentions::IsTrader,
+                                     &Entity::Id);
+    };
+    for (const EntityId trade : {Farmer, Fisherman, Shepherd, Fletcher, Librarian, Cleric, Armorer, WeaponSmith,
+                                 ToolSmith, Butcher, Leatherworker})
+        add(trade);
+    add(TraderBaby, -100);
+    for (int i = 0; i < 30; i++) add(Cow);
+    Ticks(20);
+    Open();
+    const auto before = traders();
+    Ticks(200);
+    std::vector<Entity*> cows;
+    std::ranges::copy_if(spawner.Entities().WithNewcomers(), std::back_inserter(cows),
+                         [](const Entity* entity) { return entity->Id() == Cow; });
+    for (Entity* cow : cows) spawner.DisposeEntity(cow->Chunk(), cow);
+    Ticks(60);
+    EXPECT_EQ(traders(), before);
 }
 
 TEST_F(Visit, WhereNobodyCanSleepTheBedIsntBuiltOn) {
