@@ -11,6 +11,8 @@
 #include "tileentities/ChestManager.h"
 #include "tileentities/Door.h"
 #include "tileentities/SignManager.h"
+#include "ui/UIManager.h"
+#include "ui/blueprints/BlueprintBuiltPanelParams.h"
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
@@ -348,6 +350,17 @@ TEST_F(BlueprintBuilding, APlanOfAnOlderWorldIsFinishedWithoutItsCellsOrItsBluep
     FollowGuide();
     AwaitEndOfFlight();
     EXPECT_EQ(World().GetBlockData(At(3, 1, 3)).ItemId(), ItemId::Stone);
+}
+
+// The world may end for a guest while the camera circles what he has built.
+TEST_F(BlueprintBuilding, NothingOfTheShowIsLeftInTheMenu) {
+    const auto built = std::make_shared<BlueprintBuiltPanelParams>();
+    built->PlayerPos = At(3, 0, 3);
+    built->PlayerSize = {3, 3, 3};
+    UIManager::Instance().Show(PanelType::BlueprintBuiltPanel, built);
+    Ticks(5);
+    LeaveWorld();
+    EXPECT_FALSE(UIManager::Instance().IsOpen(PanelType::BlueprintBuiltPanel));
 }
 
 }  // namespace

@@ -61,7 +61,9 @@ void BlueprintFlight::SetFlying(bool flying) {
     if (std::exchange(_isFlying, flying) == flying && !isCalledOff) return;
     if (!flying) {
         _flight.Stop();
-        Engine::Need(_container.LocalPlayer()->Camera()).StopMove();
+        // Whoever leaves the world in mid-flight has none any more.
+        const auto player = _container.LocalPlayer();
+        if (CameraController* camera = player ? player->Camera() : nullptr) camera->StopMove();
     }
     _container.EventManager()->RaiseDisableUiRequested(flying);
     _flyingStateChanged.Raise(flying);

@@ -22,7 +22,7 @@ public:
     bool AreAnswersAwaited() const;
 
     // --- A guest
-    // Somebody changed it.
+    // Somebody changes it, perhaps this player.
     void NoteChange(Vector3i position, ItemId itemId);
     // Their column has come.
     void AskForMissed(Chunk2i column);
