@@ -183,7 +183,7 @@ void BlueprintData::AddToWaitList(Vector3i position) {
     _waitList.insert(position);
 }
 
-bool BlueprintData::Revert(EvolvedBlocks& updated, Vector3i position) {
+bool BlueprintData::Replan(EvolvedBlocks& updated, Vector3i position) {
     const BlockDataPosition place = BlueprintWorldExtention::PlaceOf(*_container->World(), position);
     // The kind only counts; the cell comes back with its colour, its half and its side.
     const BlockData planned = GetBluprintBlock(position);
@@ -192,18 +192,31 @@ bool BlueprintData::Revert(EvolvedBlocks& updated, Vector3i position) {
         kind.ItemId() == ItemId::Air)
         return false;
 
-    BlueprintWorldExtention::PlaceBlueprintBlock(updated, place, planned, {.visible = true});
-    std::vector<bool> visited(CellBox::Volume(Size));
-    const CheckVisibiliryStats stats = CheckVisibility(position, visited, 0);
-    DebugVantor::Log("BlueprintEntity.CheckVisibility(): result: " + stats.ToString());
-
+    BlueprintWorldExtention::PlaceBlueprintBlock(updated, place, planned, {.visible = IsHeld(position)});
     std::lock_guard lock(_lock);
     if (!std::exchange(_positions[position], true)) _blocks[RichItemId(kind)]++;
     TotalBlockCount = SumOfBlocks();
     return true;
 }
 
-// Hides the planned blocks around a cell that have nothing real beside or under them.
+bool BlueprintData::Revert(EvolvedBlocks& updated, Vector3i position) {
+    if (!Replan(updated, position)) return false;
+    std::vector<bool> visited(CellBox::Volume(Size));
+    const CheckVisibiliryStats stats = CheckVisibility(position, visited, 0);
+    DebugVantor::Log("BlueprintEntity.CheckVisibility(): result: " + stats.ToString());
+    return true;
+}
+
+// By the ground, or by something real beside or under it; else it isn't shown yet.
+bool BlueprintData::IsHeld(Vector3i position) const {
+    return position.y == Pos.y || std::ranges::any_of(Vector3i::Directions6, [&](Vector3i step) {
+               const Vector3i side = position + step;
+               return step != Vector3i::Up &&
+                      IsRealBlock(BlueprintWorldExtention::PlaceOf(*_container->World(), side).BlockData());
+           });
+}
+
+// Hides the planned blocks around a cell that nothing holds.
 CheckVisibiliryStats BlueprintData::CheckVisibility(Vector3i position, std::vector<bool>& visited, int32_t depth) {
     CheckVisibiliryStats stats{.MaxDepth = depth};
     const auto read = [&](Vector3i cell) {
@@ -211,14 +224,11 @@ CheckVisibiliryStats BlueprintData::CheckVisibility(Vector3i position, std::vect
         return BlueprintWorldExtention::PlaceOf(*_container->World(), cell);
     };
     const auto seen = [&](Vector3i cell) { return visited[CellBox::IndexOf(Size, cell - Pos)]; };
-    const auto holds = [&](Vector3i step) {
-        return step != Vector3i::Up && IsRealBlock(read(position + step).BlockData());
-    };
 
     const BlockDataPosition place = read(position);
     BlockData cell = place.BlockData();
     if (IsRealBlock(cell)) return stats;
-    if (position.y > Pos.y && cell.IsVisibleBlueprint() && std::ranges::none_of(Vector3i::Directions6, holds)) {
+    if (cell.IsVisibleBlueprint() && !IsHeld(position)) {
         cell.SetIsVisible(false);
         place.SetBlock(cell, BlueprintWorldExtention::DirtyWrite);
         stats.ModifiedBlocks++;

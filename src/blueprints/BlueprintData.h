@@ -101,7 +101,9 @@ struct BlueprintData {
     // --- Building
     // Counts a built cell: 0, or 1 when no such block is missing.
     int32_t Use(RichItemId kind, Vector3i position);
-    // Plans a built cell anew after its block was taken away.
+    // Plans a cell anew where air is now; false elsewhere.
+    bool Replan(EvolvedBlocks& updated, Vector3i position);
+    // The same after its block was taken away, which may hide what was planned around it.
     bool Revert(EvolvedBlocks& updated, Vector3i position);
     // Forgets a built cell or one of the basement; true for a built cell.
     bool TryRemoveBlockAtPos(Vector3i position);  // spare
@@ -120,6 +122,7 @@ struct BlueprintData {
 
 private:
     bool IsAsPlanned(Vector3i position) const;
+    bool IsHeld(Vector3i position) const;
     void ImportBlocks(std::span<const BlueprintBlockData> kinds);
     void CorrectBlueprintData();
     int32_t SumOfBlocks() const;

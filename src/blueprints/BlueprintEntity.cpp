@@ -21,6 +21,7 @@
 #include "player/IClientPlayerController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
+#include "world/generation/GeneratorClientRemote.h"
 #include "world/render/WorldObjects.h"
 #include "world/storage/IWorld.h"
 
@@ -136,7 +137,7 @@ bool BlueprintEntity::FindNextBlock() {
         for (int x = 0; x < _size.x; x++)
             for (int z = 0; z < _size.z; z++) {
                 const BlockDataPosition place = BlueprintWorldExtention::PlaceOf(world, corner + Vector3i(x, y, z));
-                if (!place.Chunk) return true;
+                if (!place.Chunk || GeneratorClientRemote::IsAwaited(place.Chunk->WorldPos())) return true;
                 const BlockData cell = place.BlockData();
                 if (!cell.IsBlueprint() || (hidden && !cell.IsVisible()) ||
                     !BlueprintWorldExtention::CanBuildBlock(*Container, place.WorldPos))

@@ -130,7 +130,7 @@ private:
     void NoteChange();
     void Finish(const Instance& instance);
     void OnColumnAwoke(Chunk& chunk);
-    void GuideIn(Chunk2i column);
+    void Restore(Chunk2i column);
     void KeepForErasing(const BlueprintData& plan) const;
     // What a friend planned stays behind when his game was killed. On a worker.
     void EraseForgotten(Chunk2i column);

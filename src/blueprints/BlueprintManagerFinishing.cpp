@@ -177,8 +177,10 @@ void BlueprintManager::ErasePlans() {
     std::unique_lock lock(_lock);
     const auto plans = _blueprintDatas;
     lock.unlock();
-    for (const Instance& instance : plans)
+    for (const Instance& instance : plans) {
+        instance->Removing = true;
         BlueprintWorldExtention::EraceBlueprintBlocks(instance->Pos, instance->Size, *_container);
+    }
 }
 
 // Until this guest leaves, wherever he is by then.
@@ -190,20 +192,30 @@ void BlueprintManager::KeepForErasing(const BlueprintData& plan) const {
         BlockHelper::WorldToChunk2iPosition(middle, int16_t(plan.DimType)), reach);
 }
 
-// A guest's guides are in no file.
-void BlueprintManager::GuideIn(Chunk2i column) {
-    std::lock_guard lock(_lock);
-    for (const Instance& plan : _blueprintDatas) {
-        const bool isHere = BlockHelper::WorldToChunk2iPosition(plan->Pos, int16_t(plan->DimType)) == column;
-        if (isHere && !plan->Removing &&
+// A guest's guides are in no file, and a host who was killed comes back without his guests' plans.
+void BlueprintManager::Restore(Chunk2i column) {
+    std::unique_lock lock(_lock);
+    const auto plans = _blueprintDatas;
+    lock.unlock();
+    EvolvedBlocks restored;
+    for (const Instance& plan : plans) {
+        if (plan->Removing) continue;
+        const auto isHere = [&](Vector3i cell) {
+            return BlockHelper::WorldToChunk2iPosition(cell, int16_t(plan->DimType)) == column;
+        };
+        bool isRestored = false;
+        for (const Vector3i cell : plan->Positions()) isRestored |= isHere(cell) && plan->Replan(restored, cell);
+        if (isRestored) BlueprintInstanceChanged.Raise(plan->Dimensions());
+        if (isHere(plan->Pos) &&
             !std::ranges::count(BlueprintEntity::ActiveEntities(), plan->Pos, &BlueprintEntity::VoxelPosition))
             BlueprintEntity::Spawn(*_container, plan->Pos, plan->Size, plan->Uid);
     }
+    BlueprintWorldExtention::Announce(*_container->World(), {&restored, 1});
 }
 
 void BlueprintManager::OnColumnAwoke(Chunk& chunk) {
     const GameData& game = *_container->GameData();
-    if (Rules::IsGuest(game)) return GuideIn(chunk.WorldPos());
+    if (Rules::IsGuest(game)) return Restore(chunk.WorldPos());
     if (Rules::IsShared(game) || game.WorldData.MultiplayerType != MultiplayerType::None) return;
     // In the lane in which plans are placed and columns go.
     Schedule([this, column = chunk.WorldPos()] { EraseForgotten(column); }, Priority::High);

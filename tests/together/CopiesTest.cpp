@@ -56,6 +56,17 @@ protected:
         Until([] { return MissingChunks() == 0; });
         StandAt(cell);
     }
+    static void BuildGolem(Vector3i feet) {
+        const Vector3i breast = feet + Vector3i::Up;
+        for (const Vector3i cell : {feet, breast, breast + Vector3i::Left, breast + Vector3i::Right})
+            Put(cell, BlockData(ItemId::Block_of_Iron));
+        Ticks(20);
+        Put(breast + Vector3i::Up, BlockData(ItemId::Pumpkin));
+        Ticks(20);
+    }
+    static int HowMany(EntityId id) {
+        return int(std::ranges::count(Spawner().Entities().WithNewcomers(), id, &Entity::Id));
+    }
     void AwaitAgreement() { ExpectTheSameEverywhere(At()); }
     Companion& Welcome(int port = SharedTime::Ports().Relay) {
         _guests.push_back(&InviteGuest("Ann", port));
@@ -239,7 +250,7 @@ TEST_F(Copies, SeeTheArrowsFlyThatTheHostsShoot) {
 }
 
 // Weak devices bear few creatures.
-TEST_F(Copies, ACrowdCostsNobodyABoatAnEggOrAChild) {
+TEST_F(Copies, ACrowdCostsNobodyABoatAnEggIronOrAChild) {
     Locator().GameSettings()->SetPerformance(DevicePerformance::ExtraLow);
     for (int i = 0; i < 25; i++) Add({.Id = EntityId::Cow, .Pos = At(10)});
     for (const EntityId id : ValuesOf<EntityId>())
@@ -257,11 +268,23 @@ TEST_F(Copies, ACrowdCostsNobodyABoatAnEggOrAChild) {
     };
     use(ItemId::Boat, 0, At());
     use(ItemId::Boat, 0, At(4));
-    EXPECT_EQ(std::ranges::count(Spawner().Entities().WithNewcomers(), EntityId::Boat, &Entity::Id), 2);
+    EXPECT_EQ(HowMany(EntityId::Boat), 2);
     use(ItemId::Spawn_Egg, SpawnEgg::GetDecorId(EntityId::Cow), At(0, 0, 8));
     EXPECT_EQ(Owned(ItemId::Spawn_Egg), 1);
+    for (const int x : {-4, 4}) BuildGolem(At(x, 0, 12));
+    EXPECT_EQ(HowMany(EntityId::IronGolem), 1) << "the first of a kind is let in";
+    EXPECT_EQ(World().GetBlockData(At(4, 0, 12)).ItemId(), ItemId::Block_of_Iron);
     Ticks(100);
     EXPECT_EQ(Spawner().TraderCounter(), villagers);
+}
+
+TEST_F(Copies, AGolemIsMadeOfWhatAGuestBuilds) {
+    Open();
+    Companion& ann = Welcome();
+    ann.Do([](Vector3i feet) { BuildGolem(feet); }, At(0, 0, 6));
+    Until([] { return HowMany(EntityId::IronGolem) == 1; });
+    EXPECT_EQ(World().GetBlockData(At(0, 0, 6)).ItemId(), ItemId::Air);
+    AwaitAgreement();
 }
 
 // The boat goes where the pig looks.

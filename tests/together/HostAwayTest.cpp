@@ -1,6 +1,10 @@
 // The host's line breaks, or he is killed, and he comes back: his guests wait for him and play on. Only who closes his
 // world sends them home.
+#include "blueprints/Blueprint.h"
+#include "blueprints/BlueprintData.h"
+#include "blueprints/BlueprintManager.h"
 #include "engine/core/LongWait.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "frame/texts/Localized.h"
 #include "network/PlayerCodes.h"
 #include "network/minigames/DataMapper.h"
@@ -296,6 +300,53 @@ TEST_F(KilledHost, IsBackAndHisGuestPlaysOn) {
     EXPECT_EQ(his + ChestAt(chest)->ItemAvailable(ItemId::Diamond), 9);
     EXPECT_EQ(ben.Do([](Vector3i at) { return ChestAt(at)->ItemAvailable(ItemId::Diamond); }, chest), 9 - his);
     Until([] { return PlayersHere() == 2; });
+}
+
+// A row of stones through several columns: one is built and saved, and one is built just before the end.
+TEST_F(KilledHost, FindsHisGuestsPlanAgain) {
+    constexpr int Stones = 40;
+    Companion &ann = Invite("Ann"), &ben = Invite("Ben");
+    const std::string room = ann.Do(
+        [](int relay) {
+            PlayNewWorld(GameType::Creative);
+            OpenThrough(relay);
+            return Session().RoomId();
+        },
+        _relay);
+    const Vector3i first = ben.Do(
+        [](std::string of, int relay) {
+            Enter(of, relay);
+            const Vector3i corner = Player().CurrentPosWorld() + Vector3i(0, 0, 3);
+            const auto row = std::make_shared<Blueprint>(std::vector(Stones, BlockData(ItemId::Stone)),
+                                                         std::vector<uint8_t>(), Vector3i(Stones, 1, 1));
+            Schedule(
+                [row, corner] {
+                    const BlueprintInfo info = row->Build(corner, false, BlueprintRotation::Degree0);
+                    Locator().BlueprintManager()->CreateBlueprintInstance(info, DimensionType::Upper);
+                },
+                Priority::High);
+            Ticks(20);
+            Put(corner, BlockData(ItemId::Stone));
+            return corner;
+        },
+        room, _relay);
+    ann.Do([] { Ticks(400); });  // it is saved every ten seconds
+    ben.Do([](Vector3i cell) { Put(cell, BlockData(ItemId::Stone)); }, first + Vector3i::Right);
+    const std::string data = ann.Kill();
+    ben.Do([] { AwaitBreak(); });
+    ReturnAs(data);
+    const auto planned = [first] {
+        int count = 0;
+        for (int x = 0; x < Stones; x++) count += World().GetBlockData(first + Vector3i(x, 0, 0)).IsBlueprint();
+        return count;
+    };
+    Until([&] { return planned() == 0; });  // his guest may never return
+    EXPECT_EQ(BlockAt(first), ItemId::Stone);
+    OpenThrough(_relay);
+    ben.Do([] { AwaitReturn(); });
+    Until([&] { return planned() == Stones - 1; });
+    for (int x = 1; x < Stones; x++) Put(first + Vector3i(x, 0, 0), BlockData(ItemId::Stone));
+    ben.Do([] { Until([] { return Locator().GameData()->Blueprints.empty(); }); });
 }
 
 }  // namespace Vantor::Cubora

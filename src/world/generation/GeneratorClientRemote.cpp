@@ -42,11 +42,14 @@ void GeneratorClientRemote::OnChunkResponse(Chunk2i chunkPos, bool isSaved) {
 
 void GeneratorClientRemote::CreateChunk(Chunk2i chunkPos, ChunkData data) {
     GeneratorBase::CreateChunk(chunkPos, data);
-    {
-        std::lock_guard lock(_askedLock);
-        _asked.erase(chunkPos);
-    }
-    InvokeInMainThread([chunkPos] { Host().TileEventController().AskForMissed(chunkPos); });
+    // It is awaited until all were told that it awoke.
+    ScheduleToMainThread([this, chunkPos] {
+        {
+            std::lock_guard lock(_askedLock);
+            _asked.erase(chunkPos);
+        }
+        Host().TileEventController().AskForMissed(chunkPos);
+    });
 }
 
 bool GeneratorClientRemote::IsAwaited(Chunk2i chunkPos) {

@@ -9,6 +9,7 @@
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/IClientPlayerController.h"
@@ -51,14 +52,10 @@ bool TestPatternDir(IWorld& world, Vector3i head, const GolemPose& pose) {
     return true;
 }
 
-}  // namespace
-
-bool IronGolem::CheckAndSpawn(IServiceLocator& container, Vector3i position, const BlockData& block) {
-    if (block.ItemId() != ItemId::Pumpkin || container.GameSettings()->Difficulty() == LevelDifficulty::Peaceful)
-        return false;
+void BringToLife(IServiceLocator& container, Vector3i position) {
     IWorld& world = *container.World();
     const auto* pose = std::ranges::find_if(GolemPoses, std::bind_front(TestPatternDir, std::ref(world), position));
-    if (pose == std::end(GolemPoses)) return false;
+    if (pose == std::end(GolemPoses) || !container.SpawnManager()->HasPlaceFor(EntityId::IronGolem)) return;
 
     EvolvedBlocks figure;
     for (int i = 0; i < int(GolemPattern.size()); i++)
@@ -68,7 +65,15 @@ bool IronGolem::CheckAndSpawn(IServiceLocator& container, Vector3i position, con
     const EntityData golem{
         .Id = EntityId::IronGolem, .Pos = position + Vector3i::Down, .StrData = container.LocalPlayer()->PlayerId()};
     container.SpawnManager()->SpawnEntity(world.GetChunk(golem.Pos), golem);
-    return true;
+}
+
+}  // namespace
+
+void IronGolem::CheckAndSpawn(IServiceLocator& container, Vector3i position, const BlockData& block) {
+    if (block.ItemId() != ItemId::Pumpkin || container.GameSettings()->Difficulty() == LevelDifficulty::Peaceful)
+        return;
+    // The host's own deed, also when a guest built it.
+    ScheduleToMainThread([&container, position] { BringToLife(container, position); });
 }
 
 bool IronGolem::CanSpawn(IServiceLocator& container, const Cubora::Chunk& chunk, Vector3i) {

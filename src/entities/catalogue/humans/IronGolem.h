@@ -14,8 +14,8 @@ public:
 
     // In villages, one for every ten traders. Any thread.
     static bool CanSpawn(IServiceLocator& container, const Cubora::Chunk& chunk, Vector3i localPos);
-    // Comes to life when the new block completes its figure. Any thread.
-    static bool CheckAndSpawn(IServiceLocator& container, Vector3i position, const BlockData& block);
+    // Comes to life soon when the new block completes its figure, if there is a place for it. Any thread.
+    static void CheckAndSpawn(IServiceLocator& container, Vector3i position, const BlockData& block);
 
     void Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) override;
     void Attack(LivingCreature& target) override;
