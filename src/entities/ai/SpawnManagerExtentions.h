@@ -35,8 +35,8 @@ struct SpawnManagerExtentions {
     static bool IsAggressiveAnimal(EntityId id);
     static bool IsHostileMob(EntityId id);
     static bool IsTrader(EntityId id);
-    static bool IsDistributor(EntityId id);
-    static bool IsShopkeeper(EntityId id);  // spare
+    static bool IsDistributor(EntityId id);  // spare
+    static bool IsShopkeeper(EntityId id);   // spare
     static bool IsBaby(EntityId id);
     // The undead, who burn in daylight.
     static bool IsFearOfSun(EntityId id);
