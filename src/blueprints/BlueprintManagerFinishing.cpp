@@ -199,10 +199,13 @@ void BlueprintManager::Restore(Chunk2i column) {
     lock.unlock();
     EvolvedBlocks restored;
     for (const Instance& plan : plans) {
-        if (plan->Removing) continue;
         const auto isHere = [&](Vector3i cell) {
             return BlockHelper::WorldToChunk2iPosition(cell, int16_t(plan->DimType)) == column;
         };
+        const Vector3i last = plan->Pos + plan->Size - Vector3i::One;
+        const Vector3i nearest(std::clamp(column.Pos.x, plan->Pos.x, last.x),
+                               std::clamp(column.Pos.z, plan->Pos.z, last.z));
+        if (plan->Removing || !isHere(nearest)) continue;
         bool isRestored = false;
         for (const Vector3i cell : plan->Positions()) isRestored |= isHere(cell) && plan->Replan(restored, cell);
         if (isRestored) BlueprintInstanceChanged.Raise(plan->Dimensions());

@@ -4,7 +4,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/platform/Folders.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldData.h"
 #include "frame/services/IServiceLocator.h"
@@ -104,7 +104,7 @@ std::string PathHelper::WorldExtraDirectoryPath(const std::string& worldName, in
 }
 
 std::string PathHelper::WorldExtraFilePath(const std::string& fileName, const std::string& worldName, int id,
-                                           PathType pathType, bool) {
+                                           PathType pathType) {
     return Join(WorldExtraDirectoryPath(worldName, id, pathType), fileName);
 }
 

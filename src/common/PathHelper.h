@@ -54,7 +54,7 @@ public:
                                      bool worldNameFromFS = false);
     static std::string WorldExtraDirectoryPath(const std::string& worldName, int id, PathType pathType);
     static std::string WorldExtraFilePath(const std::string& fileName, const std::string& worldName, int id,
-                                          PathType pathType, bool caching = false);
+                                          PathType pathType);
     static std::string GetFurnitureSavePath(const std::string& worldName, int worldId);
     static std::string GetFurniturePath(const std::string& directoryPath);
     // Makes the folder when it is missing.

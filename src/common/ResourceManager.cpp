@@ -6,7 +6,7 @@
 #include "engine/text/LowerCase.h"
 #include "entities/catalogue/Rocket.h"
 #include "frame/DebugVantor.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/services/IServiceLocator.h"
 #include "furniture/FurnitureManager.h"
 #include "items/Item.h"

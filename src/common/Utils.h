@@ -86,7 +86,7 @@ constexpr Vector3i ToV3i(Engine::Vector3 v) {
     return {v.x, v.y, v.z};
 }
 // Whole-numbered vectors of the engine are the game's own.
-constexpr Vector3i ToV3Int(Engine::Vector3 v) {
+constexpr Vector3i ToV3Int(Engine::Vector3 v) {  // spare
     return ToV3i(v);
 }
 // Cuts the fractions off, unlike ToV3i.
@@ -105,7 +105,7 @@ constexpr ColorId ToColorId(uint8_t decorId) {
     return static_cast<ColorId>(decorId);
 }
 
-constexpr Vector3iD WithDim(Vector3i position, int16_t dimension) {
+constexpr Vector3iD WithDim(Vector3i position, int16_t dimension) {  // spare
     return {position, dimension};
 }
 

@@ -28,7 +28,7 @@ Vector3i RoundToV3i(Engine::Vector3 v, Engine::Vector3 direction);
 bool EqualToByPrecision(Engine::Vector3 a, Engine::Vector3 b, float precision);
 bool EqualTo(Engine::Vector3 a, Engine::Vector3 b);
 
-constexpr Engine::Vector3 InvertXCoord(Engine::Vector3 v) {
+constexpr Engine::Vector3 InvertXCoord(Engine::Vector3 v) {  // spare
     return {-v.x, v.y, v.z};
 }
 constexpr float SquareDistanceTo(Engine::Vector3 a, Engine::Vector3 b) {

@@ -29,7 +29,7 @@ constexpr Vector3i West(Vector3i position) {
     return Shift(position, Direction::West);
 }
 
-constexpr Vector3i MultiplyComponents(Vector3i a, Vector3i b) {
+constexpr Vector3i MultiplyComponents(Vector3i a, Vector3i b) {  // spare
     return Utils::Scale(a, b);
 }
 

@@ -32,7 +32,7 @@ float DamageCalculator::CalculateDamage(float value, int armor, int toughness) {
     return std::max(value * (1 - reduction / PointsOfFullProtection), 0.0f);
 }
 
-float DamageCalculator::CalculateDamageWithArmor(int armor, float value, DamageType, const IPlayerController* attacker,
+float DamageCalculator::CalculateDamageWithArmor(int armor, float value, const IPlayerController* attacker,
                                                  const Entity& entity) {
     float damage = CalculateDamage(value, armor, 0);
     if (!attacker) return damage;

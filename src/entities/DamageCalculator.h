@@ -15,8 +15,8 @@ struct DamageCalculator {
 
     static float CalculateDamage(float value, int armor, int toughness);
     // To a creature or a vehicle; `attacker` is null unless a player hit it.
-    static float CalculateDamageWithArmor(int armor, float value, DamageType damageType,
-                                          const IPlayerController* attacker, const Entity& entity);
+    static float CalculateDamageWithArmor(int armor, float value, const IPlayerController* attacker,
+                                          const Entity& entity);
     static float CalculatePlayerDamageWithArmor(const IPlayerController& player, float value, DamageType damageType);
 };
 

@@ -260,8 +260,7 @@ void DamageableEntity::CheckPortal() {
 
     PortalManager& portals = *Container->PortalManager();
     PortalResult portal = portals.Find(feet.WorldPos());
-    if (!portal.PortalIsFound && portals.ActivatePortal(nullptr, feet.WorldPos()))
-        portal = portals.Find(feet.WorldPos());
+    if (!portal.PortalIsFound && portals.ActivatePortal(feet.WorldPos())) portal = portals.Find(feet.WorldPos());
     if (!portal.PortalIsFound) return;
     NetherPortalEntered.Raise(portal);
     Container->SoundsManager()->PlayPortalSound();

@@ -212,7 +212,7 @@ public:
     template <class T>
     void AddVantorComponent(std::unique_ptr<T> component, bool replaceIfExists);
     template <class T>
-    void RemoveVantorComponent() {
+    void RemoveVantorComponent() {  // spare
         RemoveComponent(GetVantorComponent<T>());
     }
     void RemoveAllVantorComponents();  // spare

@@ -90,9 +90,9 @@ public:
     virtual bool InBed() const = 0;
     // Sleeps in the bed, or tells the player why not.
     virtual void SleepInBed(Vector3i bedPosition, SleepingFail fail) = 0;
-    virtual void PutPlayerToBed(Vector3i bedPosition, SleepingFail fail) = 0;
+    virtual void PutPlayerToBed(Vector3i bedPosition, SleepingFail fail) = 0;  // spare
     virtual void CancelSleep(bool success) = 0;
-    virtual void GetPlayerOutOfBed() = 0;
+    virtual void GetPlayerOutOfBed() = 0;  // spare
 
     // --- Playing with others
     virtual void RegisterNetworkPlayerProxy(NetworkPlayerProxy* proxy) = 0;

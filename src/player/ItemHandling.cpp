@@ -3,7 +3,7 @@
 #include "common/Utils.h"
 #include "engine/core/Transform.h"
 #include "entities/ai/IDropManager.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/Backpack.h"

@@ -17,7 +17,7 @@ class Chunk;
 class RedstoneComponent;
 
 // The world's signal circuits. They run on a worker in every second game tick; what is handed in here waits for the
-// next such signal tick. Any thread. In hosted worlds and for spectators there are no circuits.
+// next such signal tick. Any thread. A host's circuits rest; guests and spectators have none.
 class IRedstoneManager {
 public:
     using Positions = std::vector<Vector3i>;

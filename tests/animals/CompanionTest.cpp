@@ -49,7 +49,7 @@ TEST_F(FollowingWolf, ComesAlongThroughANewPortalAndBack) {
     Fill(At(4, -1, 8), At(7, 3, 8), ItemId::Obsidian);
     Fill(At(5, 0, 8), At(6, 2, 8), ItemId::Air);
     PortalManager& portals = *Locator().PortalManager();
-    ASSERT_TRUE(portals.ActivatePortal(nullptr, At(5, 0, 8)));
+    ASSERT_TRUE(portals.ActivatePortal(At(5, 0, 8)));
     for (size_t end : {0, 1}) {
         const PortalData portal = portals.Portals().at(end);
         StandAt(portal.Corners[0]);

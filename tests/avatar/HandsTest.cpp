@@ -46,9 +46,9 @@ TEST_F(HandsPlay, SneakingRaisesTheLeftShieldAndThenTheRight) {
     EXPECT_TRUE(shields.IsActivated(ShieldType::ShieldRight));
 
     const float whole = right->ItemProperties.Durability();
-    EXPECT_FALSE(shields.CheckNegateDamage(DamageType::None, 9, Vector3::Forward, Vector3::Left));
-    EXPECT_TRUE(shields.CheckNegateDamage(DamageType::None, 3.9f, Vector3::Forward, Vector3::Back));
-    EXPECT_TRUE(shields.CheckNegateDamage(DamageType::None, 10.5f, Vector3::Forward, Vector3::Back));
+    EXPECT_FALSE(shields.CheckNegateDamage(9, Vector3::Forward, Vector3::Left));
+    EXPECT_TRUE(shields.CheckNegateDamage(3.9f, Vector3::Forward, Vector3::Back));
+    EXPECT_TRUE(shields.CheckNegateDamage(10.5f, Vector3::Forward, Vector3::Back));
     EXPECT_EQ(right->ItemProperties.Durability(), whole - 11);
 }
 

@@ -6,8 +6,8 @@
 
 #include "common/spare/AssetBundlesData.h"
 #include "engine/animation/Animator.h"
-#include "engine/platform/Device.h"
 #include "frame/DebugVantor.h"
+#include "frame/records/Constants.h"
 #include "frame/tasks/Task.h"
 #include "network/webapi/ServerAddresses.h"
 #include "player/avatar/SkinPackMap.h"
@@ -97,7 +97,8 @@ protected:
     void Serve(const std::string& bundle, const std::string& file, const std::string& content) {
         std::string pack = "IRONPACK";
         for (size_t number : {size_t{1}, file.size(), content.size()}) pack += {char(number), 0, 0, 0};
-        const std::string path = "/ab/android/release/Ironholm/" + Engine::Device::ApplicationVersion() + "/" + bundle;
+        const std::string path =
+            std::string("/ab/android/release/Ironholm/") + Constants::ProtocolVersion + "/" + bundle;
         server.Route("GET", path, [=](const auto&) { return StandInServer::Reply{pack + file + content}; });
     }
     void Restart() { locator.ApplicationClosed().Fire(); }

@@ -142,7 +142,7 @@ TEST_F(Enchantments, OfArmourProtectByTheKindOfDamage) {
                     1e-4f);
 
     for (int x : {3, 4}) World().SetBlock(At(x, -1, 3), BlockData(ItemId::Flowing_Water));
-    Effects().OnPlayerMoved(Hero(), At());
+    Hero().OnPlayerWorldPosChange.Raise(&Hero(), At(), At());
     EXPECT_EQ(World().GetBlockData(At(3, -1, 3)).ItemId(), ItemId::Ice);
     EXPECT_EQ(World().GetBlockData(At(4, -1, 3)).ItemId(), ItemId::Flowing_Water);
 }
@@ -152,8 +152,7 @@ TEST_F(Enchantments, InHandCountOnlyWhileTheItemIsHeld) {
         With(ItemId::Iron_Sword,
              {{3, EnchantmentType::Sharpness}, {2, EnchantmentType::Smite}, {1, EnchantmentType::Mending}});
     auto hit = [](EntityId target) {
-        return DamageCalculator::CalculateDamageWithArmor(0, 6, DamageType::Player, &Hero(),
-                                                          Entity(&Locator(), target));
+        return DamageCalculator::CalculateDamageWithArmor(0, 6, &Hero(), Entity(&Locator(), target));
     };
     Effects().UpdateItemInHand(sword);
     EXPECT_EQ(hit(EntityId::Pig), 8);

@@ -25,7 +25,7 @@ protected:
     // What the type of game needs beyond that.
     virtual void MakeMap(WorldData& world) = 0;
 
-    // Until the server has let the player in, and both have said what they had to say.
+    // So much time, at the pace of the real line.
     void Pass(float seconds);
     template <class Condition>
     void Await(Condition reached, const char* what = "") {

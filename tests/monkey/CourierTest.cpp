@@ -229,7 +229,7 @@ protected:
                     World()
                         .GetBlockDataPosition(corner + Vector3i(x, y, 0), false)
                         .SetBlock(BlockData(ItemId::Obsidian), {.Announce = true});
-        ASSERT_TRUE(Locator().PortalManager()->ActivatePortal(nullptr, corner + Vector3i(1, 1, 0)));
+        ASSERT_TRUE(Locator().PortalManager()->ActivatePortal(corner + Vector3i(1, 1, 0)));
     }
     static void ReturnFromNether() {
         AwaitLand();

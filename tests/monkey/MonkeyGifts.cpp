@@ -161,7 +161,7 @@ void Monkey::MeetPortal() {
                                              BlockData(isRim ? ItemId::Obsidian : ItemId::Air));
         }
     locator.World()->UpdateBlockWithRender(frame);
-    locator.PortalManager()->ActivatePortal(nullptr, *cell);
+    locator.PortalManager()->ActivatePortal(*cell);
     dynamic_cast<ClientPlayerController&>(*LivingPlayer()).Teleportation().TeleportTo(*cell, {.dontRebuild = true});
     Frames(Between(1, 100));
 }

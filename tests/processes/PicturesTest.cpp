@@ -30,7 +30,7 @@ TEST_F(ProcessPictures, OfWaterBlastBeamAndPortal) {
     BuildBeacon({22, 2, 0}, 2);
     Set(22, 6, 0, Glass, 15);
     BuildFrame({-2, 0, -9});
-    Locator().PortalManager()->ActivatePortal(nullptr, At(-1, 1, -9));
+    Locator().PortalManager()->ActivatePortal(At(-1, 1, -9));
     Fill({0, 0, -2}, {0, 2, -2}, Stone);
     Ticks(90);
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "common/Utils.h"
 #include "entities/Entity.h"
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
@@ -58,7 +59,7 @@ TEST_F(Portals, OnlyWholeFramesOfTheRightSizeAreLit) {
     for (int z = 4; const Case& one : cases) {
         BuildFrame({2, 0, z}, one.Width, one.Height);
         Set(2 + one.Changed.x, one.Changed.y, z, one.To);
-        EXPECT_EQ(Manager().ActivatePortal(nullptr, At(3, 1, z)), one.IsLit) << z;
+        EXPECT_EQ(Manager().ActivatePortal(At(3, 1, z)), one.IsLit) << z;
         EXPECT_EQ(Count({2, 0, z}, {26, 23, z}, Portal), one.IsLit ? (one.Width - 2) * (one.Height - 2) : 0) << z;
         z += 2;
     }
@@ -125,7 +126,7 @@ TEST_F(Portals, LeadToTheNetherAndBackToTheSamePortal) {
 
 TEST_F(Portals, WhatThePlayerWasDoingEndsWithTheJourney) {
     BuildFrame({-1, -1, 3});
-    ASSERT_TRUE(Manager().ActivatePortal(nullptr, At(0, 0, 3)));
+    ASSERT_TRUE(Manager().ActivatePortal(At(0, 0, 3)));
     Fill({-3, -2, -6}, {3, -1, -2}, Flowing_Water);
     Give(Fishing_Rod);
     LookAt(At(0, -1, -4));
@@ -142,7 +143,7 @@ TEST_F(Portals, WhatThePlayerWasDoingEndsWithTheJourney) {
 TEST_F(Portals, TheJourneyEndsAlsoWhereTheLandStandsBeforeTheOldWorldIsSaved) {
     constexpr int TicksToMakeTheLand = 100;
     BuildFrame({-1, -1, 3});
-    ASSERT_TRUE(Manager().ActivatePortal(nullptr, At(0, 0, 3)));
+    ASSERT_TRUE(Manager().ActivatePortal(At(0, 0, 3)));
     Player().Teleportation().TeleportTo(Manager().Portals().at(0).Corners[0], {.dontRebuild = true});
     while (!Player().IsEnteringPortal()) Engine::Step(0.05f);
     // The main thread has no time for what waits, and then shows all the land first.
@@ -155,7 +156,7 @@ TEST_F(Portals, TheJourneyEndsAlsoWhereTheLandStandsBeforeTheOldWorldIsSaved) {
 
 TEST_F(Portals, WhatFliesToTheTravellerIsHisThoughTheGameIsKilledOnTheWay) {
     BuildFrame({-1, -1, 3});
-    ASSERT_TRUE(Manager().ActivatePortal(nullptr, At(0, 0, 3)));
+    ASSERT_TRUE(Manager().ActivatePortal(At(0, 0, 3)));
     Give(Diamond, 5);
     const auto flying = Locator().DropManager()->Drop(Utils::ToV3(At(0, 0, -6)), ItemSet::GetItemClone(Diamond, 0, 10),
                                                       DropType::InstantPlace);
@@ -172,7 +173,7 @@ TEST_F(Portals, TheNetherBringsForthItsOwnMonsters) {
     using enum EntityId;
     Locator().GameSettings()->SetDifficulty(LevelDifficulty::Normal);
     BuildFrame({-1, -1, 3});
-    ASSERT_TRUE(Manager().ActivatePortal(nullptr, At(0, 0, 3)));
+    ASSERT_TRUE(Manager().ActivatePortal(At(0, 0, 3)));
     Ticks(2);
     TravelThrough(Manager().Portals().at(0));
     SpawnManagerBase& spawner = *Locator().SpawnManager();
@@ -195,7 +196,7 @@ TEST_F(Portals, AWideOneAlongZLeadsFromGeneratedLandToASafePlaceAndBack) {
     Fill(corner - Vector3i(2, 0, 0), corner + Vector3i(2, 6, 7), Air);
     Fill(corner, corner + Vector3i(0, 6, 7), Obsidian);
     Fill(corner + Vector3i(0, 1, 1), corner + Vector3i(0, 5, 6), Air);
-    ASSERT_TRUE(Manager().ActivatePortal(nullptr, At() + corner + Vector3i(0, 1, 1)));
+    ASSERT_TRUE(Manager().ActivatePortal(At() + corner + Vector3i(0, 1, 1)));
     const PortalData home = Manager().Portals().at(0);
 
     TravelThrough(home);

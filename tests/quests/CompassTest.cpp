@@ -101,7 +101,7 @@ TEST_F(Compass, BeyondAPortalItPointsToTheWayBack) {
         for (int y = 0; y < 5; y++)
             if (x % 3 == 0 || y % 4 == 0) Put(At(x, y - 1, 3), BlockData(ItemId::Obsidian));
     PortalManager& portals = *Locator().PortalManager();
-    ASSERT_TRUE(portals.ActivatePortal(nullptr, At(1, 0, 3)));
+    ASSERT_TRUE(portals.ActivatePortal(At(1, 0, 3)));
     Ticks(2);
 
     TravelThrough(portals.Portals().at(0));

@@ -15,7 +15,7 @@ bool GameSession::CanRepeat() {
 }
 
 int GameSession::CreateWorld(int64_t seed, GameType type, WorldType land) {
-    GameData& game = WorldHelper::CreateRandomWorld(type, false, Locator(), "Test");
+    GameData& game = WorldHelper::CreateRandomWorld(type, Locator(), "Test");
     WorldData& world = game.WorldData;
     world.WorldType = land;
     world.RandomSeed = seed;

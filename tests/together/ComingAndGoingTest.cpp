@@ -68,11 +68,20 @@ TEST_F(ComingAndGoing, NothingHappensToWhoWaitsForHisLine) {
     CutLine line(SharedTime::Ports().Relay);
     Companion& ann = InviteGuest("Ann", line.Port());
     ann.Do([](Vector3i well) { StandAt(well); }, At(6));
-    Break(line, {&ann}, 600);
-    ann.Do([] {
-        EXPECT_FALSE(Stats().IsDead());
-        EXPECT_GT(Stats().Oxygen(), 10);
+    line.Cut();
+    const int oxygen = ann.Do([] {
+        Until(IsCovered);
+        return Stats().Oxygen();
     });
+    Ticks(600);
+    line.Mend();
+    ann.Do(
+        [](int before) {
+            Until([] { return !IsCovered(); });
+            EXPECT_FALSE(Stats().IsDead());
+            EXPECT_GT(Stats().Oxygen(), before / 2);
+        },
+        oxygen);
 }
 
 TEST_F(ComingAndGoing, WhoWaitsForHisLineNeitherFallsNorBurns) {

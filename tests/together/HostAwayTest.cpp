@@ -244,6 +244,19 @@ TEST_F(HostAway, WhoClosesHisWorldSaysSo) {
 
 // He has lost what happened since his last save, and his guests lose it too: nothing is doubled.
 struct KilledHost : HostAway {
+    // Ann is the host.
+    std::pair<Companion&, Companion&> AnnAndBen() {
+        Companion &ann = Invite("Ann"), &ben = Invite("Ben");
+        const std::string room = ann.Do(
+            [](int relay) {
+                PlayNewWorld(GameType::Creative);
+                OpenThrough(relay);
+                return Session().RoomId();
+            },
+            _relay);
+        ben.Do([](std::string of, int relay) { Enter(of, relay); }, room, _relay);
+        return {ann, ben};
+    }
     void TearDown() override {
         HostAway::TearDown();
         Engine::Stop();
@@ -267,15 +280,7 @@ struct KilledHost : HostAway {
 };
 
 TEST_F(KilledHost, IsBackAndHisGuestPlaysOn) {
-    Companion &ann = Invite("Ann"), &ben = Invite("Ben");
-    const std::string room = ann.Do(
-        [](int relay) {
-            PlayNewWorld(GameType::Creative);
-            OpenThrough(relay);
-            return Session().RoomId();
-        },
-        _relay);
-    ben.Do([](std::string of, int relay) { Enter(of, relay); }, room, _relay);
+    const auto [ann, ben] = AnnAndBen();
     const Vector3i chest = ann.Do([] {
         Put(At(2), BlockData(ItemId::Chest));
         ChestAt(At(2))->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 9));
@@ -305,31 +310,21 @@ TEST_F(KilledHost, IsBackAndHisGuestPlaysOn) {
 // A row of stones through several columns: one is built and saved, and one is built just before the end.
 TEST_F(KilledHost, FindsHisGuestsPlanAgain) {
     constexpr int Stones = 40;
-    Companion &ann = Invite("Ann"), &ben = Invite("Ben");
-    const std::string room = ann.Do(
-        [](int relay) {
-            PlayNewWorld(GameType::Creative);
-            OpenThrough(relay);
-            return Session().RoomId();
-        },
-        _relay);
-    const Vector3i first = ben.Do(
-        [](std::string of, int relay) {
-            Enter(of, relay);
-            const Vector3i corner = Player().CurrentPosWorld() + Vector3i(0, 0, 3);
-            const auto row = std::make_shared<Blueprint>(std::vector(Stones, BlockData(ItemId::Stone)),
-                                                         std::vector<uint8_t>(), Vector3i(Stones, 1, 1));
-            Schedule(
-                [row, corner] {
-                    const BlueprintInfo info = row->Build(corner, false, BlueprintRotation::Degree0);
-                    Locator().BlueprintManager()->CreateBlueprintInstance(info, DimensionType::Upper);
-                },
-                Priority::High);
-            Ticks(20);
-            Put(corner, BlockData(ItemId::Stone));
-            return corner;
-        },
-        room, _relay);
+    const auto [ann, ben] = AnnAndBen();
+    const Vector3i first = ben.Do([] {
+        const Vector3i corner = Player().CurrentPosWorld() + Vector3i(0, 0, 3);
+        const auto row = std::make_shared<Blueprint>(std::vector(Stones, BlockData(ItemId::Stone)),
+                                                     std::vector<uint8_t>(), Vector3i(Stones, 1, 1));
+        Schedule(
+            [row, corner] {
+                const BlueprintInfo info = row->Build(corner, false, BlueprintRotation::Degree0);
+                Locator().BlueprintManager()->CreateBlueprintInstance(info, DimensionType::Upper);
+            },
+            Priority::High);
+        Ticks(20);
+        Put(corner, BlockData(ItemId::Stone));
+        return corner;
+    });
     ann.Do([] { Ticks(400); });  // it is saved every ten seconds
     ben.Do([](Vector3i cell) { Put(cell, BlockData(ItemId::Stone)); }, first + Vector3i::Right);
     const std::string data = ann.Kill();

@@ -1,4 +1,5 @@
 // What rests while a world is open, and goes on when it closes.
+#include "common/Utils.h"
 #include "player/building/IBuildManager.h"
 #include "shared/types/BlockDatas.h"
 #include "tileentities/Dropper.h"
@@ -70,7 +71,7 @@ TEST_F(Rest, APortalThatAFriendBrokeIsForgotten) {
             World().AddUpdatedBlock(frame, corner + Vector3i(x, y, 0),
                                     x % 3 && y % 4 ? BlockDatas::AirBlock : BlockDatas::ObsidianBlock);
     World().UpdateBlockWithRender(frame);
-    ASSERT_TRUE(Locator().PortalManager()->ActivatePortal(nullptr, corner + Vector3i(1, 1, 0)));
+    ASSERT_TRUE(Locator().PortalManager()->ActivatePortal(corner + Vector3i(1, 1, 0)));
     Open();
     InviteGuest("Ann").Do([](Vector3i block) { Dig(block); }, corner + Vector3i(1, 0, 0));
     Ticks(10);

@@ -50,7 +50,7 @@ struct DropSetTest : testing::Test, TestGame {
     // Without a player unless told.
     Loot Break(ItemId id, uint8_t decor = 0, uint8_t additional = 0, bool byPlayer = false) {
         bool silkTouch = BlockSet::GetBlock(id, decor).SilkTouch();
-        return StacksOf(Drops.GetDrop(id, decor, true, silkTouch, byPlayer ? &Player : nullptr, additional));
+        return StacksOf(Drops.GetDrop(id, decor, silkTouch, byPlayer ? &Player : nullptr, additional));
     }
     Loot BreakByPlayer(ItemId id, uint8_t decor = 0, uint8_t additional = 0) {
         return Break(id, decor, additional, true);
@@ -144,7 +144,7 @@ TEST_F(DropSetTest, DrawsInOneOrder) {
 }
 
 TEST_F(DropSetTest, DropsAreCopies) {
-    Drops.GetDrop(Stone, 0, true, false, nullptr, 0).at(0)->DecorId = 9;
+    Drops.GetDrop(Stone, 0, false, nullptr, 0).at(0)->DecorId = 9;
     EXPECT_EQ(Break(Stone), Loot{{Cobblestone}});
 }
 
@@ -184,7 +184,7 @@ TEST_F(DropSetTest, CreaturesGiveWhatTheirKindSays) {
 
 TEST_F(DropSetTest, WhatFillsNoStackFallsOneByOne) {
     RandomManager::SetSeed(3);
-    auto items = Drops.GetDrop(Diamond_Ore, 0, true, true, nullptr, 0);
+    auto items = Drops.GetDrop(Diamond_Ore, 0, true, nullptr, 0);
     ASSERT_GE(items.size(), 4u);
     EXPECT_EQ(items[0]->ItemId, Diamond);
     for (size_t i = 1; i < items.size(); ++i) {
@@ -192,8 +192,8 @@ TEST_F(DropSetTest, WhatFillsNoStackFallsOneByOne) {
         EXPECT_EQ(items[i]->StackCount(), 1);
         EXPECT_EQ(items[i]->ExperienceCount, 1);
     }
-    EXPECT_EQ(Drops.GetDrop(Bookshelf, 0, true, true, nullptr, 0)[0]->StackCount(), 3);
-    EXPECT_TRUE(Drops.GetDrop(Bedrock, 0, true, false, nullptr, 0).empty());
+    EXPECT_EQ(Drops.GetDrop(Bookshelf, 0, true, nullptr, 0)[0]->StackCount(), 3);
+    EXPECT_TRUE(Drops.GetDrop(Bedrock, 0, false, nullptr, 0).empty());
 }
 
 TEST_F(DropSetTest, SkeletonsOfOneGameCarryOneBow) {
@@ -227,7 +227,7 @@ TEST_F(DropSetTest, GiftBoxHoldsCoinsAndPerhapsAGift) {
             if (!gift.second.empty()) loot.push_back(gift.second[choice]);
             return loot;
         };
-        ExpectSameDraws(100, expect, [&] { return Drops.GetDrop(GiftBox, gift.first, true, false, nullptr, 0); });
+        ExpectSameDraws(100, expect, [&] { return Drops.GetDrop(GiftBox, gift.first, false, nullptr, 0); });
     }
 }
 

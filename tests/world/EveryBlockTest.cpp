@@ -99,8 +99,8 @@ TEST_F(EveryBlockTest, IsBuiltTappedAndDugInARealWorld) {
             EXPECT_GE(dig.DiggingTime(&Player(), ToolType::Pickaxe, WeaponType::None, ItemMaterial::Iron), 0);
             // Liquids are scooped, not dug.
             if (dig.IsDestroyable() && left.ItemId() != Flowing_Water && left.ItemId() != Flowing_Lava) {
-                for (const auto& item : drops.GetDrop(left.ItemId(), left.DecorId(), true, dig.SilkTouch(), &Player(),
-                                                      left.AdditionalData()))
+                for (const auto& item :
+                     drops.GetDrop(left.ItemId(), left.DecorId(), dig.SilkTouch(), &Player(), left.AdditionalData()))
                     EXPECT_TRUE(item && item->StackCount() > 0);
             }
             Engine::Settle();

@@ -69,7 +69,7 @@ TEST_F(WorldHelperTest, MakesANewWorldUnderAFreeId) {
     int taken = WorldHelper::DrawFreeWorldId();
     fs::create_directories(PathHelper::WorldPath("", taken));
     RandomManager::SetSeed(4);
-    GameData& game = WorldHelper::CreateRandomWorld(GameType::Creative, false, Game, "");
+    GameData& game = WorldHelper::CreateRandomWorld(GameType::Creative, Game, "");
     const WorldData& world = game.WorldData;
     EXPECT_NE(world.WorldId, taken);
     EXPECT_EQ(world.WorldName, "Meadow$" + std::to_string(world.WorldId));
@@ -81,7 +81,7 @@ TEST_F(WorldHelperTest, MakesANewWorldUnderAFreeId) {
     Vector3i place(100, 64, -200);
     float temperature = 0;
     NativePlugin::nGetTemperature(&place, &temperature);
-    EXPECT_EQ(WorldHelper::GetTemperature({100, -200}, Game, 0), int(temperature * 100));
+    EXPECT_EQ(WorldHelper::GetTemperature({100, -200}), int(temperature * 100));
 }
 
 TEST_F(WorldHelperTest, ListsWorldsAndGivesOldFoldersAnId) {

@@ -61,7 +61,7 @@ void Leave() {
 
 // In bare flat land. Returns its id.
 int EnterNewWorld(const std::string& name) {
-    GameData& game = WorldHelper::CreateRandomWorld(GameType::Creative, false, Locator(), name);
+    GameData& game = WorldHelper::CreateRandomWorld(GameType::Creative, Locator(), name);
     game.WorldData.WorldType = WorldType::Flat;
     game.WorldData.GeneratorVersion = WorldHelper::ChosenOptionsVersion;
     game.WorldData.GeneratorData = {};

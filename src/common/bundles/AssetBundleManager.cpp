@@ -7,7 +7,6 @@
 
 #include "common/PathHelper.h"
 #include "engine/core/Engine.h"
-#include "engine/platform/Device.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/Signal.h"
 #include "frame/records/Constants.h"
@@ -59,7 +58,7 @@ AssetBundleManager& AssetBundleManager::Instance() {
 
 AssetBundleManager::AssetBundleManager()
     : _url(fmt::format("{}/ab/android/release/{}/{}/", ServerAddresses::Get().content,
-                       Orbweave::NameOf(Constants::CLONE), Engine::Device::ApplicationVersion())) {
+                       Orbweave::NameOf(Constants::CLONE), Constants::ProtocolVersion)) {
     Engine::BundleCache::Current() = {PathHelper::GetAssetBundlesCacheSavePath()};
     if (IServiceLocator* locator = IServiceLocator::Instance())
         locator->ApplicationClosed().Subscribe(this, &AssetBundleManager::Dispose);

@@ -75,7 +75,7 @@ public:
         _stateChanged.Add(object, function);
     }
     template <class T, class Base, class R>
-    void UnsubscribeStateChanged(T* object, R (Base::*function)(StateType, StateType)) {
+    void UnsubscribeStateChanged(T* object, R (Base::*function)(StateType, StateType)) {  // spare
         _stateChanged.Remove(object, function);
         if (_state != StateType::Ready) (static_cast<Base*>(object)->*function)(_state, StateType::Ready);
     }

@@ -58,7 +58,6 @@ public:
 
     void AddRoot(SceneObject* object, int index = -1);
     void RemoveRoot(SceneObject* object);
-    void Created(Component& component);
     void WantsStart(Component& component) { toStart.push_back(&component); }
 
     Options options;

@@ -123,7 +123,6 @@ private:
     void Place(Particle& particle) const;
     void MeasureBounds();
     bool Hit(Vector3 from, Vector3 to, ColliderHit& hit) const;
-    void Tell(SceneObject& hit);
 
     std::vector<Particle> _particles;
     std::vector<Ref<SceneObject>> _told;  // in this frame

@@ -115,9 +115,6 @@ const std::string& Language() {
 std::string ApplicationId() {
     return "com.vantor.ironholm";
 }
-std::string ApplicationVersion() {
-    return "5.0.5";
-}
 const std::vector<std::string>& CommandLine() {
     return facts.commandLine;
 }

@@ -18,7 +18,6 @@ int GraphicsMegabytes();
 // Two letters, lower case, with a region where it matters ("zh-tw").
 const std::string& Language();
 std::string ApplicationId();
-std::string ApplicationVersion();
 const std::vector<std::string>& CommandLine();
 int AndroidVersion();  // spare; 0 here
 

@@ -96,7 +96,7 @@ bool LanBroadcast::StartClient() {
             if (length <= 0) continue;
             char host[INET_ADDRSTRLEN] = {};
             inet_ntop(AF_INET, &sender.sin_addr, host, sizeof host);
-            // A copy of the event, so that a late report never meets an ended search.
+            // Weak, so that a late report never meets an ended search.
             RunOnMain([raise = received.Weak(), from = std::string(host),
                        what = text.substr(0, static_cast<size_t>(length))] { raise(from, what); });
             poll(both, 1, MillisecondsPerText);

@@ -302,7 +302,7 @@ void CreatureBrains::StartAttack(LivingCreature& target) {
     } else {
         chase = &CreatureAction::Get<ChaseAndAttackCreatureAction>();
     }
-    chase->Play(*this, target, Info().MaxChaseDistance, Info().AttackRange);
+    chase->Play(*this, target, Info().MaxChaseDistance);
 }
 
 void CreatureBrains::InformNerebyCreatures(LivingCreature& target) {

@@ -110,7 +110,7 @@ bool CreatureBrains::ProduceImpact(float damage, Vector3 dir, Item* item, Damage
     // A player tells of his blows himself.
     if (!hit.IsPlayersBlow() && Rules::IsHost(*Container->GameData()))
         Container->Network()->Peer2PeerManager()->EntityRpc().SendHit(body, damage, dir, nullptr, damageType, "");
-    damage = DamageCalculator::CalculateDamageWithArmor(GetArmor(), damage, damageType, hit.Player, body);
+    damage = DamageCalculator::CalculateDamageWithArmor(GetArmor(), damage, hit.Player, body);
     if (CurHealth() - damage <= 0) {
         SetCurHealth(0);
         OnDead();

@@ -77,8 +77,8 @@ void DropManagerBase::DropItem(Vector3i dropPos, std::shared_ptr<Item> item) {
 void DropManagerBase::DropItem(Vector3i dropPos, const BrokenBlock& block) {
     if (FromOthers::Now()) return;
     InvokeInMainThread([=, this] {
-        const DropSet::Items loot = _dropSet.GetDrop(block.ItemId, block.DecorId, block.IsBlock, block.SilkTouch,
-                                                     block.Player, block.AdditionalData);
+        const DropSet::Items loot =
+            _dropSet.GetDrop(block.ItemId, block.DecorId, block.SilkTouch, block.Player, block.AdditionalData);
         if (ChangeOutbox* shared = ChangeOutbox::Current(); shared && LocalPlayer())
             shared->Deeds().OnDug({dropPos, int16_t(LocalPlayer()->PlayerData()->DimensionType)},
                                   BlockData(block.ItemId, block.DecorId), loot);

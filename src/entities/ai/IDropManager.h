@@ -25,7 +25,6 @@ struct LootData;
 struct BrokenBlock {
     Orbweave::ItemId ItemId = Orbweave::ItemId::Air;
     uint8_t DecorId = 0;
-    bool IsBlock = true;
     // Of its kind.
     bool SilkTouch = false;
     IPlayerController* Player = nullptr;

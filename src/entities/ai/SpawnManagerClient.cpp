@@ -14,7 +14,6 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "network/p2p/EntityCallbacks.h"
-#include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "shared/util/EnumNames.h"
 #include "world/persistence/LostRecords.h"

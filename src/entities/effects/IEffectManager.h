@@ -84,7 +84,7 @@ public:
     // One for each piece with thorns.
     virtual std::vector<float> GetThornChances() const = 0;
     // Freezes the water under a player with the boots for it.
-    virtual void OnPlayerMoved(const IPlayerController& player, Vector3i worldPos) = 0;
+    virtual void OnPlayerMoved(const IPlayerController& player, Vector3i worldPos) = 0;  // spare
 
     // --- The enchantments of what a player holds
     virtual void UpdateItemInHand(const std::shared_ptr<Item>& item) = 0;

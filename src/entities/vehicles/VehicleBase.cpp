@@ -162,7 +162,7 @@ void VehicleBase::KnockByBobber(Engine::Vector3 pos) {
 bool VehicleBase::TakeDamage(float damage, DamageType damageType, const Cubora::Entity* who) {
     const auto* attacker = dynamic_cast<const PlayerMob*>(who);
     const float left = CurHealth() - DamageCalculator::CalculateDamageWithArmor(
-                                         0, damage, damageType, attacker ? attacker->PlayerController : nullptr, *this);
+                                         0, damage, attacker ? attacker->PlayerController : nullptr, *this);
     left > 0 ? SetCurHealth(left) : Break();
     return IsDead();
 }

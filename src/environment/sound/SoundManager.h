@@ -12,7 +12,7 @@ namespace Vantor::Cubora {
 
 class IGameSettings;
 
-// Owns the tables of sounds and music, and all that plays. While a world is being built everything is silent.
+// Owns the tables of sounds and music, and all that plays. While a world is being built only the music plays.
 class SoundManager final : public SoundEffects, public Engine::Subscriber {
 public:
     explicit SoundManager(IServiceLocator* container);

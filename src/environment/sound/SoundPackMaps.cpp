@@ -1,6 +1,6 @@
 #include "environment/sound/SoundPackMaps.h"
 
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 
 namespace Vantor::Cubora {
 

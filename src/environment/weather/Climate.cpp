@@ -14,10 +14,8 @@ bool HasWeather(const Chunk* chunk) {
 
 WeatherType WhatFalls(const Chunk* chunk) {
     if (!HasWeather(chunk)) return WeatherType::WaitForEvent;
-    const Chunk2i place = chunk->WorldPos();
-    const int temperature = WorldHelper::GetTemperature(place.Pos, chunk->Container(), place.Dimension);
-    if (temperature <= WorldHelper::GetMaxSnowTemperature(chunk->Container(), place.Dimension))
-        return WeatherType::Snow;
+    const int temperature = WorldHelper::GetTemperature(chunk->WorldPos().Pos);
+    if (temperature <= WorldHelper::GetMaxSnowTemperature()) return WeatherType::Snow;
     return temperature < Constants::MaxRainTemperature ? WeatherType::Rain : WeatherType::WaitForEvent;
 }
 

@@ -114,8 +114,8 @@ public:
     Engine::Ref<ItemGO> GetItemGO();
     Engine::Ref<IMovingGO> GetFallingGo();
     Engine::Ref<SignGO> GetSignGO();
-    Engine::Ref<ItemViewer> GetItemViewer();
-    Engine::Ref<CreativeItemViewer> GetCreativeItemViewer();
+    Engine::Ref<ItemViewer> GetItemViewer();                  // spare
+    Engine::Ref<CreativeItemViewer> GetCreativeItemViewer();  // spare
     Engine::Ref<SimpleItemViewer> GetSimpleItemViewer();
     Engine::Ref<FoldedCreativeItemViewer> GetNewCreativeItemViewer();
     Engine::Ref<CreativeItemViewerContainer> GetCreativeItemViewerContainer();

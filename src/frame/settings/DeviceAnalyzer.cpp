@@ -9,7 +9,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 #include "frame/CPUAnalyzer.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "shared/util/EnumNames.h"
 
 namespace Vantor::Cubora {

@@ -73,7 +73,7 @@ public:
     virtual void SetGender(int value) = 0;
     virtual int GetSavedSkinId(int gender) const = 0;
     int GetSavedSkinIdForCurGender() const { return GetSavedSkinId(Gender()); }
-    virtual void SetSavedSkinId(int gender, int id) = 0;                            // spare
+    virtual void SetSavedSkinId(int gender, int id) = 0;
     void SetSavedSkinId(SkinId skin) { SetSavedSkinId(skin.Gender(), skin.Id()); }  // spare
 
     // --- Performance

@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "frame/DebugVantor.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/texts/Localized.h"
 #include "shared/util/EnumNames.h"
 

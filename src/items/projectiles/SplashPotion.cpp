@@ -11,8 +11,6 @@
 #include "items/projectiles/ProjectileHelper.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
-#include "player/building/IBuildManager.h"
-#include "shared/types/BlockDatas.h"
 #include "tileentities/Campfire.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/render/IParticleManager.h"

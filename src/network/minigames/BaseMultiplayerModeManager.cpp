@@ -14,7 +14,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/pools/IPoolManager.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"

@@ -3,7 +3,6 @@
 #include "common/Utils.h"
 #include "engine/core/Engine.h"
 #include "entities/ai/SpawnManagerBase.h"
-#include "frame/DebugVantor.h"
 #include "frame/pools/IPoolManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"

@@ -13,7 +13,7 @@ using namespace Orbweave;
 
 namespace Utils {
 
-Engine::Color ToColor(Team team);
+Engine::Color ToColor(Team team);  // spare
 ColorId ToDecorColor(Team team);
 // The way from an egg to its team: one of the four level ones.
 Direction ToFourDirections(Vector3i way);

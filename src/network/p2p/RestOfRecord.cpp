@@ -1,6 +1,5 @@
 #include "network/p2p/RestOfRecord.h"
 
-#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/transport/KnownValue.h"
 #include "network/transport/PlayerState.h"

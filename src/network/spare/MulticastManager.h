@@ -13,6 +13,12 @@ NAMED_ENUM(MulticastMode, int32_t, Read = 0, Send = 1)
 
 constexpr const char* MulticastIp = "239.123.123.222";
 
+// Others on the network may say anything.
+template <>
+inline LanWorldData UdpMulticastMessageStringSerializer<LanWorldData>::Deserialize(const std::string& text) {
+    return LanWorldData::FromAnnouncement(text);
+}
+
 template <class T>
 class ILanMessageSubscriber {
 public:
@@ -43,7 +49,8 @@ public:
 private:
     void Hear(const std::string& from, const std::string& text) {
         try {
-            const T message = UdpMulticastMessageStringSerializer<T>::Deserialize(text);
+            T message = UdpMulticastMessageStringSerializer<T>::Deserialize(text);
+            message.HeardFrom = from;
             _subscriber.UpdateMessage(message, message.WorldId);
         } catch (const std::exception& error) {
             DebugVantor::LogWarning("From " + from + ": " + error.what());

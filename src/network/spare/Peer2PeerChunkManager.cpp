@@ -17,21 +17,20 @@ namespace {
 
 using enum ChunkAction;
 
-constexpr ChunkAction SendPipeline[] = {Send};
-constexpr ChunkAction SaveSendPipeline[] = {Save, Send};
-constexpr ChunkAction ApplySaveSendPipeline[] = {Apply, Save, Send};
-constexpr ChunkAction LoadApplySaveSendPipeline[] = {Load, Apply, Save, Send};
-constexpr ChunkAction CreateSaveSendPipeline[] = {Create, Save, Send};
-constexpr ChunkAction CreateApplySaveSendPipeline[] = {Create, Apply, Save, Send};
+constexpr ChunkAction SendOnly[] = {Send};
+constexpr ChunkAction SaveSend[] = {Save, Send};
+constexpr ChunkAction ApplySaveSend[] = {Apply, Save, Send};
+constexpr ChunkAction LoadApplySaveSend[] = {Load, Apply, Save, Send};
+constexpr ChunkAction CreateSaveSend[] = {Create, Save, Send};
+constexpr ChunkAction CreateApplySaveSend[] = {Create, Apply, Save, Send};
 
 // By the sum of the state's flags.
-constexpr std::array<SendChunkPipeline::Actions, 16> Pipelines = {
-    CreateSaveSendPipeline, CreateApplySaveSendPipeline,                                               // not there
-    CreateSaveSendPipeline, CreateApplySaveSendPipeline, SaveSendPipeline, ApplySaveSendPipeline,      // loaded
-    SaveSendPipeline,       ApplySaveSendPipeline,       SendPipeline,     LoadApplySaveSendPipeline,  // saved
-    SendPipeline,           LoadApplySaveSendPipeline,   SendPipeline,     ApplySaveSendPipeline,      // both
-    SaveSendPipeline,       ApplySaveSendPipeline,
-};
+constexpr std::array<std::array<SendChunkPipeline::Actions, 4>, 4> Pipelines = {{
+    {CreateSaveSend, CreateApplySaveSend, CreateSaveSend, CreateApplySaveSend},  // not there
+    {SaveSend, ApplySaveSend, SaveSend, ApplySaveSend},                          // loaded
+    {SendOnly, LoadApplySaveSend, SendOnly, LoadApplySaveSend},                  // saved
+    {SendOnly, ApplySaveSend, SaveSend, ApplySaveSend},                          // both
+}};
 
 const Chunk* FindComplete(Chunk2i column, IServiceLocator& container) {
     const Chunk* chunk = container.World()->GetChunk(column);
@@ -80,7 +79,7 @@ ChunkState Peer2PeerChunkManager::StateOf(Chunk2i chunkPos) const {
 }
 
 SendChunkPipeline::Actions Peer2PeerChunkManager::PipelineFor(ChunkState state) {
-    return Pipelines.at(size_t(state));
+    return Pipelines.at(size_t(state) / 4)[size_t(state) % 4];
 }
 
 }  // namespace Vantor::Cubora

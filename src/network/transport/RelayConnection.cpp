@@ -5,7 +5,7 @@
 #include <unordered_set>
 
 #include "frame/DebugVantor.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "shared/net/MultiplayerSocketStream.h"
 #include "shared/util/Errors.h"
 

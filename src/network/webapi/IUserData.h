@@ -27,7 +27,7 @@ public:
     // Both keys are there.
     virtual bool PlayerRegistered() const = 0;
     // Forgets the keys; the nickname stays.
-    virtual void ClearJavaPlayerDataPrefs() = 0;
+    virtual void ClearJavaPlayerDataPrefs() = 0;  // spare
 
     MultiplayerVisibilityViewModel MultiplayerModes{.SpectatorEnabled = true};
     bool IsMultiplayerSpectatorEnabled() const { return MultiplayerModes.SpectatorEnabled; }  // spare

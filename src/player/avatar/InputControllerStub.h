@@ -12,6 +12,11 @@ public:
     }
     int DigFingerId() const override { return 0; }
     int LookFingerId() const override { return 0; }
+    int MoveFingerId() const { return 0; }      // spare
+    int FlyingFingerId() const { return 0; }    // spare
+    int JumpFingerId() const { return 0; }      // spare
+    int RunFingerId() const { return 0; }       // spare
+    int JoystickFingerId() const { return 0; }  // spare
 };
 
 }  // namespace Vantor::Cubora

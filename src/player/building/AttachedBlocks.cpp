@@ -65,7 +65,7 @@ void AttachedBlocks::DestroyAdheredBlock(const BlockDataPosition& position) cons
     } else {
         return;
     }
-    _container.DropManager()->DropItem(position.WorldPos, BrokenBlock{.ItemId = id, .IsBlock = false});
+    _container.DropManager()->DropItem(position.WorldPos, BrokenBlock{.ItemId = id});
 }
 
 void AttachedBlocks::Unregister(const BlockDataPosition& position) const {
@@ -99,7 +99,7 @@ void AttachedBlocks::CheckLantern(const BlockDataPosition& support, IServiceLoca
         const BlockData cell = place.BlockData();
         if (cell.ItemId() != ItemId::Lantern || !std::ranges::count(holds, cell.OverlayDirection())) return;
         TakeOff(place);
-        container.DropManager()->DropItem(place.WorldPos, BrokenBlock{.ItemId = ItemId::Lantern, .IsBlock = false});
+        container.DropManager()->DropItem(place.WorldPos, BrokenBlock{.ItemId = ItemId::Lantern});
     };
     detach(support.Down(), {Direction::Up});
     detach(support.Up(), {Direction::None, Direction::Down});

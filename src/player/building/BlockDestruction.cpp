@@ -203,7 +203,7 @@ void BlockDestruction::ApplyKindRule() {
         FenceBuilder::CheckFenceNearFenceGate(_position, _updated, _container, false);
     } else if (Is::Stairs(id)) {
         WriteCell(_position, BlockDatas::AirBlock, _updated);
-        StairsBuilder::UpdateStairsNeighbours(_place, _updated, _container, true);
+        StairsBuilder::UpdateStairsNeighbours(_place, _updated, _container);
     } else if (id == ItemId::Obsidian || id == ItemId::Portal) {
         _container.PortalManager()->DestroyPortal({_block, _place});
     } else if (id == ItemId::Fire) {

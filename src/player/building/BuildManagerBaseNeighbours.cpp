@@ -179,7 +179,7 @@ void BuildManagerBase::OnBlockChanged(Chunk* chunk, const Positions& positions, 
     }
     for (const BlockDataExt& portal : brokenPortals) _container->PortalManager()->DestroyPortal(portal);
     for (Vector3i place : possiblePortals)
-        ScheduleToMainThread([this, place] { _container->PortalManager()->ActivatePortal(nullptr, place); });
+        ScheduleToMainThread([this, place] { _container->PortalManager()->ActivatePortal(place); });
 }
 
 void BuildManagerBase::OnLiquidBlockChanged(Chunk* chunk, const Positions& positions, const Cells&,

@@ -102,8 +102,8 @@ public:
     // Ground that hangs in the air comes down in a moment, and so does that beside it. Main thread.
     virtual void CheckGroundPtr(const VoxelPtr& ptr) = 0;
     // Whether an attached block has something to hold on to.
-    virtual bool VinesHasTrunk(const BlockDataPosition& position, TrunkFlags flags) = 0;
-    virtual void RemoveNeighborsFenceConnections(Vector3i pos) = 0;  // spare
+    virtual bool VinesHasTrunk(const BlockDataPosition& position, TrunkFlags flags) = 0;  // spare
+    virtual void RemoveNeighborsFenceConnections(Vector3i pos) = 0;                       // spare
     // Fences and panes around a changed cell join anew, and mushrooms see whether they may stay.
     virtual void TryUpdateNeighbors(Vector3i worldBlockPos, Chunk* chunk, const BlockData& oldBlock,
                                     const BlockData& newBlock, EvolvedBlocks& updated, NeighborFlags flags) = 0;

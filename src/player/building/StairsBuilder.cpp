@@ -6,17 +6,16 @@
 
 namespace Vantor::Cubora {
 
-bool StairsBuilder::Build(const BlockData& blockToBuild, Vector3i worldBlockPos, bool, EvolvedBlocks& updated,
-                          IServiceLocator& container, bool, bool checkOnly) {
+bool StairsBuilder::Build(const BlockData& blockToBuild, Vector3i worldBlockPos, EvolvedBlocks& updated,
+                          IServiceLocator& container, bool checkOnly) {
     if (!checkOnly) WriteCell(container.World()->GetBlockDataPosition(worldBlockPos, false), blockToBuild, updated);
     return true;
 }
 
-void StairsBuilder::UpdateStairsNeighbours(Vector3i worldPos, EvolvedBlocks& updated, IServiceLocator& container,
-                                           bool) {
+void StairsBuilder::UpdateStairsNeighbours(Vector3i worldPos, EvolvedBlocks& updated, IServiceLocator& container) {
     for (Vector3i step : Vector3i::Directions4) {
         BlockData neighbour = container.World()->GetBlockData(worldPos + step);
-        if (Is::Stairs(neighbour.ItemId())) Build(neighbour, worldPos + step, false, updated, container, false, false);
+        if (Is::Stairs(neighbour.ItemId())) Build(neighbour, worldPos + step, updated, container, false);
     }
 }
 

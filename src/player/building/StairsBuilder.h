@@ -13,15 +13,14 @@ class IServiceLocator;
 // Writes stairs. The caller announces the batch.
 class StairsBuilder {
 public:
-    static bool Build(const BlockData& blockToBuild, Vector3i worldBlockPos, bool checkNeighbours,
-                      EvolvedBlocks& updated, IServiceLocator& container, bool player, bool checkOnly);
+    static bool Build(const BlockData& blockToBuild, Vector3i worldBlockPos, EvolvedBlocks& updated,
+                      IServiceLocator& container, bool checkOnly);
     // Records the stairs around again, so that they are drawn anew.
-    static void UpdateStairsNeighbours(Vector3i worldPos, EvolvedBlocks& updated, IServiceLocator& container,
-                                       bool player);
+    static void UpdateStairsNeighbours(Vector3i worldPos, EvolvedBlocks& updated, IServiceLocator& container);
     // Quarter turns from one horizontal direction to the other, by way of the west.
     static int DirectionAngle(Direction dir1, Direction dir2);  // spare
     // The next quarter turn.
-    static Direction RotateDirection(Direction direction);
+    static Direction RotateDirection(Direction direction);  // spare
 };
 
 }  // namespace Vantor::Cubora

@@ -84,7 +84,7 @@ bool PlayerDamageController::IsCushionedByVehicle(const Hit& hit) const {
 bool PlayerDamageController::IsBlockedByShield(const Hit& hit) const {
     ShieldController& shields = _player.HandsController()->ShieldController();
     const Engine::Vector3 forward = _player.TrForward();
-    if (!shields.CheckNegateDamage(hit.Type, hit.Value, forward, hit.Direction)) return false;
+    if (!shields.CheckNegateDamage(hit.Value, forward, hit.Direction)) return false;
     shields.PerformOnNegateAction(hit.Type, hit.Value, forward, hit.Direction,
                                   dynamic_cast<LivingCreature*>(hit.Attacker), hit.Weapon, _player.PlayerMob());
     return true;

@@ -153,7 +153,7 @@ void PlayerShootingController::ShootFromWeapon(WeaponType weapon, float holdDura
     _bowTrident->ShootFromWeapon(weapon, shot);
 }
 
-bool PlayerShootingController::TryToThrow(Vector3) {
+bool PlayerShootingController::TryToThrow() {
     if (!CanThrow()) return false;
     const ItemId id = _player.ItemInHand()->ItemId;
     const float rest = Engine::Clock::Now() - _lastTimeShoted;

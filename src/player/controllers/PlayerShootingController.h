@@ -47,7 +47,7 @@ public:
     // A press goes on; true when it belongs to a weapon.
     bool TryShootOnDigBlock(float holdDuration, Vector3 direction);
     // True also when it is too soon for another throw.
-    bool TryToThrow(Vector3 direction);
+    bool TryToThrow();
     void PointerUp();
 
     bool CanShootFromBow() const;

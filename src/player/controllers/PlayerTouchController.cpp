@@ -233,8 +233,7 @@ void PlayerTouchController::DigBlock(Vector3 screenPos, float holdDuration) {
     if (_player.Deceased() || _isPressSpent) return;
     if (HoldsPotionInVain()) return SayThatItRests();
     if (_shooting.TryShootOnDigBlock(holdDuration, RayThrough(screenPos).direction) ||
-        _fishing.TryFishOnDigBlock(screenPos, holdDuration) || _shooting.TryToThrow(screenPos) ||
-        _eating.IsInProgress())
+        _fishing.TryFishOnDigBlock(screenPos, holdDuration) || _shooting.TryToThrow() || _eating.IsInProgress())
         return;
     if (_eating.CanEat()) return _eating.StartEat();
     if (_eating.CanDrink()) return _eating.StartDrink();

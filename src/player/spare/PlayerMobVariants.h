@@ -23,10 +23,12 @@ protected:
     void OnStart() override { RunFrames(true); }
 };
 
-// It falls and gets hurt, but takes no commands.
+// It falls and gets hurt, but its commands do nothing.
 class ServerPlayerMob : public UnsteeredPlayerMob {
 public:
     using UnsteeredPlayerMob::UnsteeredPlayerMob;
+    void OnMove(Vector2 dir) {}
+    void Jump(bool jump) {}
     void EnableFly(bool enable) override {}
     void OnDeath() override;
     void OnResurrect() override;

@@ -6,6 +6,7 @@
 namespace Vantor::Cubora {
 
 void ServerInputController::ResetInput() {
+    if (!Controllee()) return;
     Receiver().Move({});
     Receiver().MoveVertical(0, InputEventType::None);
     CancelSneakingMode();

@@ -7,6 +7,12 @@ namespace Vantor::Cubora {
 // The input of a player whom nobody steers; a reset brings it to a halt.
 class ServerInputController : public InputControllerBase {
 public:
+    int MoveFingerId() const { return NoFinger; }
+    int FlyingFingerId() const { return NoFinger; }
+    int JumpFingerId() const { return NoFinger; }
+    int RunFingerId() const { return NoFinger; }
+    int JoystickFingerId() const { return NoFinger; }
+
     void ResetInput() override;
     void SetPauseState(bool pause) override;
     void ChangeWeatherArea(bool active) {}

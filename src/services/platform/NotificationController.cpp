@@ -4,7 +4,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/platform/Device.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/texts/Localized.h"
 #include "frame/texts/UIElement.h"
 #include "services/outside/PlatformServices.h"

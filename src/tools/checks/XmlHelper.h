@@ -68,7 +68,7 @@ public:
     }
     // Resources can't be written: nothing is saved.
     template <class T>
-    static void SaveXmlData(const std::string&, const T&) {}
+    static void SaveXmlData(const std::string&, const T&) {}  // spare
 
 private:
     static XmlElement Load(const std::string& filename);

@@ -51,7 +51,7 @@ ToolWorld::ToolWorld(int worldId)
 ToolWorld::ToolWorld(Seed seed)
     : ToolWorld([seed] {
           IServiceLocator& locator = IServiceLocator::Current();
-          GameData& game = WorldHelper::CreateRandomWorld(GameType::Creative, false, locator, "Tool");
+          GameData& game = WorldHelper::CreateRandomWorld(GameType::Creative, locator, "Tool");
           WorldData& world = game.WorldData;
           world.WorldType = WorldType::Endless;
           world.RandomSeed = seed.value;

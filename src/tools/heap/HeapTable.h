@@ -22,18 +22,30 @@ public:
     // What `count` adds belongs to the object of that name.
     template <class Count>
     void Within(const std::string& name, const std::type_info& type, Count count) {
-        StructOrClass& owner = *_owner;
-        StructOrClass object = Named(name, type);
-        _owner = &object;
+        const Branch branch(*this, Named(name, type));
         count();
-        _owner = &owner;
-        owner.Size += object.Size;
-        owner.Children.push_back(std::move(object));
     }
     // All that was counted.
     const StructOrClass& Tree() const { return _tree; }
 
 private:
+    // Ends also by a failure, and keeps what was counted until then.
+    class Branch {
+    public:
+        Branch(HeapTally& tally, StructOrClass object)
+            : _tally(tally), _owner(*tally._owner), _object(_owner.Children.emplace_back(std::move(object))) {
+            tally._owner = &_object;
+        }
+        ~Branch() {
+            _owner.Size += _object.Size;
+            _tally._owner = &_owner;
+        }
+
+    private:
+        HeapTally& _tally;
+        StructOrClass &_owner, &_object;
+    };
+
     static StructOrClass Named(const std::string& name, const std::type_info& type);
 
     std::map<std::string, TypeStats> _types;

@@ -5,7 +5,6 @@
 #include <fstream>
 
 #include "common/PathHelper.h"
-#include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/storage/IWorld.h"

@@ -4,7 +4,6 @@
 
 #include "engine/resources/Assets.h"
 #include "frame/DebugVantor.h"
-#include "frame/LogUtility.h"
 #include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
@@ -130,7 +129,6 @@ bool ItemShopBasePanel::CheckCategoryFilter(const NewShopItemViewer& viewer) con
     try {
         return CheckItemType(viewer.Data(), *viewer.Item(), _category);
     } catch (const std::exception& error) {
-        LogUtility::Log(error, "Item shop filter failed");
         DebugVantor::LogError(error.what());
         return _category == ItemShopCategory::Misc;
     }

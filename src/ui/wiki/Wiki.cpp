@@ -8,7 +8,6 @@
 #include "frame/texts/ILocalizationController.h"
 #include "frame/texts/Localized.h"
 #include "items/Item.h"
-#include "shared/util/Utils.h"
 #include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora::Wiki {

@@ -2,7 +2,7 @@
 
 #include "engine/text/Language.h"
 #include "entities/catalogue/Rocket.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/ILocalizationController.h"
 #include "frame/texts/LanguageCode.h"

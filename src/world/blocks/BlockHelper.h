@@ -62,27 +62,27 @@ constexpr Vector3i WorldToBlockArrayPos(Vector3i worldsPos) {
 constexpr Vector3i BlockArrayToWorldPos(Vector2i chunkPos, int x, int y, int z) {  // spare
     return {chunkPos.x + x, y, chunkPos.z + z};
 }
-constexpr WorldPositionInfo GetWorldPositionInfo(Vector3i position) {
+constexpr WorldPositionInfo GetWorldPositionInfo(Vector3i position) {  // spare
     return {position, WorldToChunkPosition(position), WorldToBlockArrayPos(position)};
 }
 // The corner of the 16 by 16 by 16 section.
-constexpr Vector3i WorldToChunkletPosition(Vector3i worldsPos) {
+constexpr Vector3i WorldToChunkletPosition(Vector3i worldsPos) {  // spare
     return {worldsPos.x & ~15, worldsPos.y & ~15, worldsPos.z & ~15};
 }
-constexpr Vector3i WorldToChunkletArrayPosition(Vector3i worldsPos) {
+constexpr Vector3i WorldToChunkletArrayPosition(Vector3i worldsPos) {  // spare
     return {worldsPos.x & 15, worldsPos.y % 16, worldsPos.z & 15};
 }
 // The nearest multiple of 128.
-constexpr Vector2i WorldToBiomePosition(int x, int z) {
+constexpr Vector2i WorldToBiomePosition(int x, int z) {  // spare
     return {(x + 64) & ~127, (z + 64) & ~127};
 }
-constexpr Vector2i WorldToBiomePosition(Vector2i worldPos) {
+constexpr Vector2i WorldToBiomePosition(Vector2i worldPos) {  // for tests
     return WorldToBiomePosition(worldPos.x, worldPos.z);
 }
 
-// --- Directions. Five functions turn one round, and differ in what they make of Default and None: Inverse and
-// GetOppositeDirection here, the latter also as Orbweave::Utils::ToOpposite, Anti (None), and the world library's
-// Opposite (leaves them).
+// --- Directions. Six functions turn one round, and differ in what they make of Default and None: Inverse and
+// GetOppositeDirection here, the latter also as Orbweave::Utils::ToOpposite, Anti (None), the world library's Opposite
+// (leaves them), and BlockData::GetInverseDirection, which makes Default of Up and Down, too.
 
 Vector3i GetVectorFromDirection(Direction dir);
 // The direction that a face looks in; South for anything but a straight normal.

@@ -117,7 +117,7 @@ DropSet::Items DropSet::GetLoot(const LootData& lootData, const IPlayerControlle
     return items;
 }
 
-DropSet::Items DropSet::GetDrop(ItemId itemId, uint8_t decorId, bool, bool silkTouch,
+DropSet::Items DropSet::GetDrop(ItemId itemId, uint8_t decorId, bool silkTouch,
                                 const IPlayerController* playerController, uint8_t additionalData) {
     using enum ItemId;
     if (_gameData.WorldData.GameType == GameType::Creative) return {};

@@ -24,8 +24,8 @@ public:
     explicit DropSet(const GameData& gameData);
 
     // What a broken block gives. `silkTouch` is that of its kind; the player who broke it may be missing.
-    Items GetDrop(ItemId itemId, uint8_t decorId, bool isBlock, bool silkTouch,
-                  const IPlayerController* playerController, uint8_t additionalData);
+    Items GetDrop(ItemId itemId, uint8_t decorId, bool silkTouch, const IPlayerController* playerController,
+                  uint8_t additionalData);
     // What a dead creature gives. The decor is that of its wool.
     Items GetDrop(EntityId entityId, const IPlayerController* playerController, uint8_t decorId, bool isBurning) const;
     static Items GetDropForGiftBox(uint8_t decorId);

@@ -49,7 +49,8 @@ constexpr bool FenceGate(ItemId id) {
 constexpr bool FenceWall(ItemId id) {
     return Fence(id) || NetherFence(id) || Wall(id);
 }
-constexpr bool FenceWallPane(ItemId id) {
+// False for panes, and for the fence of the Nether.
+constexpr bool FenceWallPane(ItemId id) {  // spare
     return Fence(id) || Wall(id);
 }
 constexpr bool FenceOrWallUnder(const BlockData& underBlock) {

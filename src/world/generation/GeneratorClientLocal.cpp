@@ -1,6 +1,5 @@
 #include "world/generation/GeneratorClientLocal.h"
 
-#include "engine/core/Object.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "world/persistence/ISaveManager.h"

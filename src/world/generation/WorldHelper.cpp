@@ -125,7 +125,7 @@ std::string DeletingText() {
 
 // --- New worlds
 
-GameData& WorldHelper::CreateRandomWorld(GameType gameType, bool, IServiceLocator& container, std::string worldName) {
+GameData& WorldHelper::CreateRandomWorld(GameType gameType, IServiceLocator& container, std::string worldName) {
     GameData& game = *container.GameData();
     WorldData& world = game.WorldData;
     worldName = Shorten(worldName);
@@ -368,7 +368,7 @@ void WorldHelper::GetSpawnPosition(Vector3i& position) {
     position.y = Constants::MAX_AVAILABLE_HEIGHT;
 }
 
-int WorldHelper::GetTemperature(Vector2i pos, IServiceLocator&, int16_t) {
+int WorldHelper::GetTemperature(Vector2i pos) {
     Vector3i place(pos.x, ClimateHeight, pos.z);
     float temperature = 0;
     NativePlugin::nGetTemperature(&place, &temperature);

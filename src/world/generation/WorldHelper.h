@@ -41,8 +41,7 @@ public:
 
     // --- New worlds
     // Makes the locator's game data one of a new world and prepares the generator for it. Without a name it gets one.
-    static GameData& CreateRandomWorld(GameType gameType, bool isMultiplayer, IServiceLocator& container,
-                                       std::string worldName);
+    static GameData& CreateRandomWorld(GameType gameType, IServiceLocator& container, std::string worldName);
     // For a record that has its game type, world type, seed and generator options: gives it name, id, spawn position
     // and first player, and prepares the generator for it.
     static void CompleteNewWorld(GameData& game, const std::string& worldName);
@@ -85,10 +84,10 @@ public:
     // At the greatest height.
     static void GetSpawnPosition(Vector3i& position);
     // In hundredths. At 15 and above it doesn't freeze, and rain is no snow.
-    static int GetTemperature(Vector2i pos, IServiceLocator& container, int16_t dimType);
-    static constexpr int GetFreezingTemperature(IServiceLocator&, int16_t) { return 15; }
-    static constexpr int GetMinRainTemperature(IServiceLocator&, int16_t) { return 15; }
-    static constexpr int GetMaxSnowTemperature(IServiceLocator&, int16_t) { return 15; }
+    static int GetTemperature(Vector2i pos);
+    static constexpr int GetFreezingTemperature() { return 15; }  // spare
+    static constexpr int GetMinRainTemperature() { return 15; }   // spare
+    static constexpr int GetMaxSnowTemperature() { return 15; }
     // 0 when there is none in the radius.
     static int FindNearestVillage(Vector2i pos, int radius, Vector2i& villagePos);
 };

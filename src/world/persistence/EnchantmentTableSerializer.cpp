@@ -2,7 +2,6 @@
 
 #include "common/nbt/NbtTag.h"
 #include "shared/util/EnumNames.h"
-#include "shared/util/Errors.h"
 #include "world/persistence/legacy/TagValues.h"
 
 namespace Vantor::Cubora {

@@ -75,7 +75,7 @@ public:
     // The same from a record that another device sent; throws when that tells of no world. It gets another id when a
     // world here has the same.
     virtual void DeserializeWorld(std::span<const uint8_t> data, GameData& gameData) = 0;
-    virtual std::vector<uint8_t> ReadBinaryGameData(const std::string& worldName, int worldId) = 0;
+    virtual std::vector<uint8_t> ReadBinaryGameData(const std::string& worldName, int worldId) = 0;  // for tests
 
     // --- Chunks
     // For the world's next save. Calls back before it returns; false also while saving is off.

@@ -1,7 +1,7 @@
 #include "world/persistence/PlayerSerializer.h"
 
 #include "entities/EntityData.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/services/IServiceLocator.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"

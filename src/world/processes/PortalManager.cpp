@@ -171,7 +171,7 @@ bool PortalManager::PortalIsCreatedCondition(const BlockData& oldBlock, const Bl
     return oldBlock.ItemId() != ItemId::Fire && newBlock.ItemId() == ItemId::Fire;
 }
 
-bool PortalManager::ActivatePortal(IPlayerController*, Vector3i blockWorldPos) {
+bool PortalManager::ActivatePortal(Vector3i blockWorldPos) {
     if (!_container || !Rules::PortalsWork(*_container->GameData()) ||
         _container->GameData()->WorldData.MultiplayerType == MultiplayerType::Spectator)
         return false;

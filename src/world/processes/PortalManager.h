@@ -60,8 +60,8 @@ public:
     bool IsLit(const PortalData& portal) const;
 
     // --- Lighting and breaking
-    // Fills the obsidian frame around the cell, if there is one. The player may be missing.
-    bool ActivatePortal(IPlayerController* playerController, Vector3i blockWorldPos);
+    // Fills the obsidian frame around the cell, if there is one.
+    bool ActivatePortal(Vector3i blockWorldPos);
     // The one that the cell belonged to. Any thread.
     void DestroyPortal(const BlockDataExt& pos);
     // Whether a change of a cell breaks a portal, and whether it may light one.

@@ -4,7 +4,7 @@
 
 #include "engine/resources/Assets.h"
 #include "frame/events/Signal.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "shared/types/SubmeshID.h"

@@ -197,7 +197,7 @@ public:
     // Binds the object to a column of air.
     void Init(Chunk2i worldPos);
     // For a column that will be generated. Before Init.
-    void InitializeData(int16_t dimType, const Heights& heightMap);
+    void InitializeData(const Heights& heightMap);
     // For a column whose cells, maps, light and counters were read from its file.
     void Init(std::vector<std::shared_ptr<DropableItem>> items, const std::vector<EntityData>& entities);
     // Writes what peers changed while the column was away. Once, when its cells have just been read or generated.

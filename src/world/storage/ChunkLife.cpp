@@ -151,7 +151,7 @@ void Chunk::Init(Chunk2i worldPos) {
     _state.OnChunkInited();
 }
 
-void Chunk::InitializeData(int16_t, const Heights& heightMap) {
+void Chunk::InitializeData(const Heights& heightMap) {
     HeightMap = heightMap;
     _biome = std::make_unique<Cubora::Biome>(_container);
     _biome->Init(BiomeId::Default);

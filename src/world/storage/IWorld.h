@@ -147,7 +147,7 @@ public:
     // Liquids and loose blocks look around these when their column, or the one beside it, awakes.
     UnsettledCells Unsettled;
 
-    virtual Cubora::EvolutionManager* EvolutionManager() = 0;
+    virtual Cubora::EvolutionManager* EvolutionManager() = 0;  // spare
     virtual bool IsEvolutionDisabled() const = 0;
     virtual void TurnOffEvolution() = 0;
     virtual void SimulateLiquidFlow() = 0;

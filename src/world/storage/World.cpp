@@ -5,7 +5,6 @@
 #include "common/pools/Pooled.h"
 #include "environment/ISoundManager.h"
 #include "frame/events/EventManager.h"
-#include "frame/events/IEngineEvents.h"
 #include "frame/panels/IPanels.h"
 #include "frame/pools/IPoolManager.h"
 #include "frame/records/GameData.h"
@@ -169,7 +168,7 @@ void World::CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) {
     try {
         chunk = &Need(_container->PoolManager()->GetChunk());
         chunk->BiomeInited.Add(this, &World::OnBiomeInited);
-        chunk->InitializeData(chunkPos.Dimension, heightMap);
+        chunk->InitializeData(heightMap);
         chunk->Init(chunkPos);
     } catch (...) {
         Forget(chunkPos);

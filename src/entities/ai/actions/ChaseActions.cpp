@@ -10,7 +10,7 @@
 
 namespace Vantor::Cubora {
 
-void ChaseAndAttackCreatureAction::Play(CreatureBrains& brain, LivingCreature& target, int maxChaseDistance, float) {
+void ChaseAndAttackCreatureAction::Play(CreatureBrains& brain, LivingCreature& target, int maxChaseDistance) {
     _target = &target;
     _maxChaseDistance = maxChaseDistance;
     brain.ActiveAction() == this ? Enter() : PlayOnCreature(brain);

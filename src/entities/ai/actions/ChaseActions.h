@@ -15,8 +15,8 @@ class ChaseAndAttackCreatureAction : public CreatureAction, public Engine::Subsc
 public:
     enum class State { Chase = 0, Attack = 1 };
 
-    // Also while it is played, for another target. What is within range is up to the brains.
-    void Play(CreatureBrains& brain, LivingCreature& target, int maxChaseDistance, float attackRange);
+    // Also while it is played, for another target.
+    void Play(CreatureBrains& brain, LivingCreature& target, int maxChaseDistance);
     // Null once it is gone.
     LivingCreature* Target() const { return _target.Get(); }
     State CreatureState() const { return _state; }

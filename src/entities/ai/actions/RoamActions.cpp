@@ -104,7 +104,7 @@ void RoamTameableCreatureAction::MoveUpdate() {
 
 // --- About an owner
 
-void RoamCreatureActionExt::Play(CreatureBrains& brain, LivingCreature* owner, int) {
+void RoamCreatureActionExt::Play(CreatureBrains& brain, LivingCreature* owner) {
     _owner = owner;
     _hasOwner = owner;
     _forceMoveTo = false;

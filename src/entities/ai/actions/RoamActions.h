@@ -60,8 +60,8 @@ class RoamCreatureActionExt : public CreatureAction {
 public:
     enum class State { Idle = 0, Move = 1 };
 
-    // The owner may be missing. How far it strays doesn't depend on the distance.
-    void Play(CreatureBrains& brain, LivingCreature* owner, int followDistance = 5);
+    // The owner may be missing.
+    void Play(CreatureBrains& brain, LivingCreature* owner);
     void Enter() override { StartIdle(); }
     TickResult Tick() override;
     void Update() override;

@@ -158,7 +158,7 @@ void Tameable::FollowItem(IPlayerController& player) {
 }
 
 void Tameable::RoamAround(LivingCreature& owner) {
-    CreatureAction::Get<RoamCreatureActionExt>().Play(*this, &owner, OwnerFollowDistance);
+    CreatureAction::Get<RoamCreatureActionExt>().Play(*this, &owner);
 }
 
 void Tameable::TryTeleportToOwner() {

@@ -13,7 +13,7 @@
 #include "entities/catalogue/monsters/Missiles.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/RandomManager.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"

@@ -30,8 +30,7 @@ void Spider::OnHit(float damage, DamageType damageType, Vector3 dir, LivingCreat
     const IPlayerController* player = PlayerOf(attacker);
     if (!player || IsCreativeWorld() || !WillHitBack(*player)) return;
     _temper.SetIsAngry(true);
-    CreatureAction::Get<SpiderOnHitCreatureAction>().Play(*this, *attacker, Info().MaxChaseDistance,
-                                                          Info().AttackRange);
+    CreatureAction::Get<SpiderOnHitCreatureAction>().Play(*this, *attacker, Info().MaxChaseDistance);
 }
 
 }  // namespace Vantor::Cubora

@@ -13,7 +13,6 @@
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "player/IClientPlayerController.h"
-#include "services/GameAnalyticsController.h"
 #include "shared/types/PlayerData.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/WorldRecord.h"

@@ -8,7 +8,6 @@
 #include "frame/settings/IGameSettings.h"
 #include "network/PlayerCodes.h"
 #include "network/chat/ChatManager.h"
-#include "network/minigames/DataMapper.h"
 #include "network/p2p/Blow.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"

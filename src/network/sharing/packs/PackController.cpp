@@ -9,7 +9,7 @@
 #include "engine/core/Engine.h"
 #include "engine/platform/Folders.h"
 #include "frame/DebugVantor.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/HumanNumbers.h"

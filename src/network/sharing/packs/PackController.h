@@ -87,14 +87,16 @@ public:
     std::string GetPakDirectoryPath(const T& data, bool caching) const {
         return PakFolderOf(GetDataPath(data, caching));
     }
-    std::string GetPakFilePath(const std::string& fileName, const T& data, bool caching) const {
+    std::string GetPakFilePath(const std::string& fileName, const T& data, bool caching) const {  // spare
         return GetPakDirectoryPath(data, caching) + "/" + fileName;
     }
 
     std::optional<std::vector<uint8_t>> GetScreenshot(const T& data, const std::string& fileName, bool caching) const {
         return ReadScreenshot(GetDataPath(data, caching), fileName);
     }
-    bool HasScreenshot(const T& data, bool caching) const { return ReadIcon(GetDataPath(data, caching)).has_value(); }
+    bool HasScreenshot(const T& data, bool caching) const {  // spare
+        return ReadIcon(GetDataPath(data, caching)).has_value();
+    }
     // Null without one.
     Engine::Ref<Engine::Texture> LoadScreenshot(const T& data, bool caching) const {
         const auto file = ReadIcon(GetDataPath(data, caching));

@@ -53,7 +53,7 @@ const ShieldController::Shield* ShieldController::TryGetActiveShield() const {
     return nullptr;
 }
 
-bool ShieldController::CheckNegateDamage(DamageType damageType, float damage, Vector3 faceDir, Vector3 attackDir) {
+bool ShieldController::CheckNegateDamage(float damage, Vector3 faceDir, Vector3 attackDir) {
     constexpr float LeastWearingDamage = 4;
     const Shield* shield = TryGetActiveShield();
     if (!shield || Dot(faceDir, attackDir) >= 0) return false;

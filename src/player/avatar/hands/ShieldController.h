@@ -42,7 +42,7 @@ public:
     bool IsAnyShieldActivated() const { return TryGetActiveShield(); }  // spare
 
     // Whether the raised shield blocks a hit that goes along `attackDir`; a hard one wears it.
-    bool CheckNegateDamage(DamageType damageType, float damage, Vector3 faceDir, Vector3 attackDir);
+    bool CheckNegateDamage(float damage, Vector3 faceDir, Vector3 attackDir);
     // After a blocked hit: a blast still pushes, an attacker is thrown back, an arrow glances off.
     void PerformOnNegateAction(DamageType damageType, float damage, Vector3 faceDir, Vector3 attackDir,
                                LivingCreature* attackerCreature, const Item* attackerItem,

@@ -12,12 +12,6 @@ public:
     void SetControllee(IControllable* controllee) override { _controllee = controllee; }
     int DigFingerId() const override { return NoFinger; }
     int LookFingerId() const override { return NoFinger; }
-    // The other roles have none where digging has none.
-    int MoveFingerId() const { return DigFingerId(); }      // spare
-    int FlyingFingerId() const { return DigFingerId(); }    // spare
-    int JumpFingerId() const { return DigFingerId(); }      // spare
-    int RunFingerId() const { return DigFingerId(); }       // spare
-    int JoystickFingerId() const { return DigFingerId(); }  // spare
 
     void UpdateInput() override {}
     void ResetInput() override {}

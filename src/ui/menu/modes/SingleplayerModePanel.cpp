@@ -39,7 +39,7 @@ static void ShowOwnWorlds(GameType gameType) {
 static void EnterRandomWorld(GameType gameType) {
     IServiceLocator& locator = IServiceLocator::Current();
     UIManager::Instance().LoadingScreenPanel().OpenBlocker();
-    GameData& world = WorldHelper::CreateRandomWorld(gameType, false, locator, "");
+    GameData& world = WorldHelper::CreateRandomWorld(gameType, locator, "");
     GameAnalyticsController::Instance().SendBigButtonCreateWorld(world);
     locator.Network()->CreateWorld(world);
     FirebaseAnalyticsController::Instance().SendWorldCreated(world, CreateWorldSource::Auto_Created);

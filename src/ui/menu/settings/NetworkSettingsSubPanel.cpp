@@ -2,7 +2,7 @@
 
 #include "engine/graphics/Sprite.h"
 #include "frame/records/BuildSettings.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
 #include "frame/texts/Localized.h"

@@ -10,7 +10,7 @@
 #include "engine/platform/Phone.h"
 #include "engine/platform/Web.h"
 #include "frame/DebugVantor.h"
-#include "frame/records/Constants.h"
+#include "frame/records/FixedConstants.h"
 #include "frame/tasks/Task.h"
 #include "frame/texts/Localized.h"
 #include "network/sharing/packs/PackController.h"

@@ -1,5 +1,4 @@
 #include "common/DirectionExtension.h"
-#include "common/Vector3Extension.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/building/FenceBuilder.h"
 #include "shared/types/BlockDatas.h"

@@ -25,7 +25,7 @@ public:
                 Engine::Vector3 normal, IServiceLocator& container) const override {
         if (!Rules::PortalsWork(*container.GameData())) return false;
         if (playerController && !BlockActions::IsHolding(playerController, ItemId::Flint_and_Steel)) return false;
-        if (!container.PortalManager()->ActivatePortal(playerController, blockWorldPos + Utils::ToV3i(normal)))
+        if (!container.PortalManager()->ActivatePortal(blockWorldPos + Utils::ToV3i(normal)))
             return Base::Ignite(playerController, blockData, blockWorldPos, normal, container);
         if (playerController) playerController->UseItemInHand(false, ItemAction::Using, BlockDatas::AirBlock);
         return true;

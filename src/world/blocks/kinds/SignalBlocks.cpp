@@ -2,7 +2,6 @@
 #include "common/Vector3Extension.h"
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
-#include "redstone/IRedstoneManager.h"
 #include "redstone/RedstoneSet.h"
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/BlockActions.h"

@@ -28,8 +28,8 @@ public:
     bool Build(const BlockBuilding& building, bool& sendChanges) const override {
         sendChanges = true;
         EvolvedBlocks updated;
-        bool isBuilt = StairsBuilder::Build(building.BlockToBuild, building.Position.WorldPos, true, updated,
-                                            building.Container, building.IsPlayer, building.CheckOnly);
+        bool isBuilt = StairsBuilder::Build(building.BlockToBuild, building.Position.WorldPos, updated,
+                                            building.Container, building.CheckOnly);
         if (isBuilt && !building.CheckOnly) building.Container.World()->RaiseUpdatedBlockEvents(updated);
         return isBuilt;
     }
