@@ -122,9 +122,10 @@ void BlueprintManager::Finish(const Instance& instance) {
         if (const auto manager = self.lock()) (*manager)->CompleteAndRemove(finished->Guid, false);
     };
     const Chunk* column = _container->World()->GetChunk(instance->Pos);
-    if (column && column->GetChunklet(0).IsShown())
-        return _container->BlueprintCamera()->Animation()->Build(instance, instance->Pos, false, complete, noteAsBuilt);
-    noteAsBuilt(instance);  // by friends, while he was far away
+    BlueprintAnimation& animation = *_container->BlueprintCamera()->Animation();
+    if (column && column->GetChunklet(0).IsShown() && !animation.IsBusy())
+        return animation.Build(instance, instance->Pos, false, complete, noteAsBuilt);
+    noteAsBuilt(instance);  // by friends, while he was far away, or while another rose
     CompleteOnWorker(instance->Guid);
 }
 

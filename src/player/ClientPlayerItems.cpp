@@ -61,7 +61,7 @@ void ClientPlayerController::PickUp(DropableItem& item, const std::string& playe
         return item.Pickup(item.StackCount(), playerId);
 
     const int count = Helper::CanSwapCount(item, Backpack());
-    if (count < 1) return;
+    if (count < 1) return item.OnItemMovemenFinished();  // it set out when there was room
     copy->SetStackCount(count);
     Backpack().AddItem(copy);
     item.Pickup(count, playerId);

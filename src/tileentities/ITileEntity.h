@@ -29,6 +29,8 @@ public:
     virtual std::string TileName() const = 0;
     virtual void SetTileName(std::string name) = 0;
     virtual Vector3i WorldPos() const = 0;
+    // False once its block is gone.
+    virtual bool IsInPlay() const { return true; }
     // All that it holds, which falls out when its block is dug, blown up or pushed away. Empty slots may be among them.
     virtual std::vector<std::shared_ptr<Item>> Contents() const = 0;
     // Who uses it; null for nobody.

@@ -28,7 +28,7 @@ public:
 
     // False once it is disposed, and while its column is being loaded or unloaded: the file has its contents then, so
     // nothing may go in or out. What a cart carries has no column.
-    bool IsInPlay() const;
+    bool IsInPlay() const override;
     // Without a dimension in a cart.
     Vector3iD Place() const { return PlaceOf(WorldPos()); }
     // Null unless it is stable.

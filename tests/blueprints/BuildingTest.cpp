@@ -247,6 +247,16 @@ TEST_F(BlueprintBuilding, TheGuideFinishesItsOwnBlueprintNotTheSelectedOne) {
     EXPECT_TRUE(World().GetBlockData(At(6, 1, 3)).IsInvisibleBlueprint());
 }
 
+TEST_F(BlueprintBuilding, TwoThatAreFinishedAtOnceAreBothComplete) {
+    const Blueprint post({BlockData(ItemId::Stone), BlockData(ItemId::Stone)}, {}, {1, 2, 1});
+    for (const int x : {3, 6}) PlaceAt(post, {At(x, 0, 3)}, false);
+    for (const int x : {3, 6})
+        for (const int y : {0, 1}) Put(At(x, y, 3), BlockData(ItemId::Stone));
+    AwaitEndOfFlight();
+    for (const int x : {3, 6})
+        for (const int y : {0, 1}) EXPECT_EQ(World().GetBlockData(At(x, y, 3)).ItemId(), ItemId::Stone);
+}
+
 TEST_F(BlueprintBuilding, IsSelectedByPointingAndForgottenFarAway) {
     const auto instance = PlaceAt(Blueprint({BlockData(ItemId::Stone)}, {}, {1, 1, 1}), {At(3, 0, 3)}, false);
     std::vector<BlueprintDimensions> told;

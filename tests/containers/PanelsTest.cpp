@@ -114,6 +114,21 @@ TEST_F(ContainerPanels, MachinesCloseWhenTheyBreakOrThePlayerLeaves) {
     }
 }
 
+TEST_F(ContainerPanels, OneThatComesBackClosesWhenItsBlockIsGone) {
+    for (const ItemId block : {ItemId::Chest, ItemId::Hopper, ItemId::Furnace}) {
+        const Vector3i place = Place(block);
+        Use(place);
+        const PanelType panel = UIManager::Instance().ActivePanel()->Type();
+        UIManager::Instance().Show(PanelType::GameMenuPanel);
+        EXPECT_FALSE(IsOpen(panel));
+        Break(place);
+        UIManager::Instance().RaiseBackClicked(false);
+        Ticks(4);
+        EXPECT_FALSE(IsOpen(panel)) << ToString(block);
+        EXPECT_TRUE(IsOpen(PanelType::PopUpNotificationPanel));
+    }
+}
+
 TEST_F(ContainerPanels, SmeltIron) {
     const Vector3i place = Place(ItemId::Furnace);
     Give(ItemId::Iron_Ore, 5);

@@ -82,6 +82,21 @@ TEST_F(Texts, TakeTheRoomTheyPrefer) {
     EXPECT_GT(text->PreferredSize(size.x / 2).y, size.y * 1.5f);
 }
 
+TEST_F(Texts, AreCutToTheLongestThatFits) {
+    const float room = Lay("abcdef…").Size().x;
+    const auto cut = [&](const std::string& text) {
+        TextLayout layout = Lay(text);
+        layout.Shorten(room, 1);
+        EXPECT_LE(layout.Size().x, room + 0.01f);
+        return ToUtf8(layout.Text().text);
+    };
+    EXPECT_EQ(cut("abcdefghijkl"), "abcdef…");
+    EXPECT_EQ(cut("abcde fghijkl"), "abcde…") << "no blank before the dots";
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_EQ(cut("abcdef" + std::string(20'000, 'x')), "abcdef…");
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3)) << "a stranger's name";
+}
+
 TEST_F(Texts, MissingFontsLeaveEmptyRoom) {
     auto layout = Lay("text", 0, "Nonsense");
     EXPECT_TRUE(layout.Glyphs().empty());

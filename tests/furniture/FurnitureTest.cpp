@@ -3,6 +3,7 @@
 #include "engine/ui/TextField.h"
 #include "frame/panels/ContainerPanelOptions.h"
 #include "frame/texts/ILocalizationController.h"
+#include "frame/texts/Localized.h"
 #include "furniture/FurnitureInfo.h"
 #include "furniture/FurnitureManager.h"
 #include "support/Pictures.h"
@@ -13,6 +14,7 @@
 #include "ui/Panel.h"
 #include "ui/UIManager.h"
 #include "ui/inventory/slots/BaseItemsPanel.h"
+#include "world/persistence/SafeFile.h"
 #include "world/render/ChunkletGO.h"
 #include "world/render/ItemMeshBuilder.h"
 #include "world/storage/Chunklet.h"
@@ -84,6 +86,17 @@ TEST_F(FurnitureTest, APieceIsDesignedPlacedAndFoundAgain) {
     EXPECT_EQ(seat.BlockDatas[2].DecorId(), 13);
     EXPECT_EQ(Owned(ItemId::Furniture), 64);
     EXPECT_EQ(Locator().SharedFurnitureManager()->FurnitureItems().size(), 1u);
+}
+
+TEST_F(FurnitureTest, ASaveThatFailsIsToldAndTheDesignStays) {
+    DesignASeat();
+    SafeFile::BeforeStep = [](const char*) { throw std::runtime_error("The disk is full"); };
+    ExpectErrors(1);
+    Press({"Build"});
+    SafeFile::BeforeStep = nullptr;
+    EXPECT_EQ(Screen::TextOf("PopUpNotificationPanel(Clone)"), Localized(UIElement::FurnitureSaveFailed));
+    EXPECT_EQ(Active(), PanelType::FurniturePanel);
+    EXPECT_EQ(Owned(ItemId::Furniture), 0);
 }
 
 TEST_F(FurnitureTest, AChangedPieceIsANewOneAndARemovedOneCanBeBuiltBack) {

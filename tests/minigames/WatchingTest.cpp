@@ -10,6 +10,7 @@
 #include "minigames/WholeGame.h"
 #include "network/minigames/Spectator.h"
 #include "shared/messages/ItemMessages.h"
+#include "shared/messages/SessionMessages.h"
 
 namespace Vantor::Cubora {
 
@@ -78,6 +79,27 @@ TEST_F(Watching, WhatLiesThereIsForThePlayers) {
     taken.Guid = drops.Items().back()->Guid;
     ann.Say(taken);
     Await("it is hers", [&] { return !drops.GetItem(taken.Guid); });
+}
+
+// Both reach the visitor within one frame.
+TEST_F(Watching, AGameThatEndsWithItsLinesIsFollowedAtOnce) {
+    BareClient ann(Servers->Games, 10, "Ann"), ben(Servers->Games, 11, "Ben");
+    Join(ann);
+    Join(ben);
+    Servers->Games.RoomOf(ann.Id)->Start();
+    Await("both are seen", [&] { return FindPlayer(ann.Id) && FindPlayer(ben.Id); });
+    ann.Say(DisconnectMessage());
+    ben.Await<EndGameMessage>(MessageType::EndGame);
+    Servers->Games.Cut(Me());
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+
+    BareClient eve(Servers->Games, 12, "Eve"), max(Servers->Games, 13, "Max");
+    Join(eve);
+    Join(max);
+    Servers->Games.RoomOf(eve.Id)->Start();
+    const float start = Engine::Clock::RealNow();
+    Await("the next are seen", [&] { return FindPlayer(eve.Id) && FindPlayer(max.Id); });
+    EXPECT_LT(Engine::Clock::RealNow() - start, 5);
 }
 
 TEST_F(Watching, OneGameFollowsTheOther) {

@@ -1,5 +1,7 @@
 #include "SurvivalPlay.h"
+#include "common/Vector3Extension.h"
 #include "frame/texts/UIElement.h"
+#include "items/ItemGO.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
 
 namespace Vantor::Cubora {
@@ -46,6 +48,21 @@ TEST_F(Handling, AFullBackpackTakesOnlyWhatFits) {
     Ticks(100);
     EXPECT_EQ(Owned(ItemId::Stone), 64);
     EXPECT_EQ(Lying(ItemId::Stone), 15);
+}
+
+TEST_F(Handling, WhatFindsNoRoomOnArrivalLiesWhereItIsSeen) {
+    FillBackpack();
+    Player().Backpack().RemoveItem(*Player().Backpack().GetItems()[0], 64);
+    StandAt(At(0, 0, -6));
+    for (const ItemId id : {ItemId::Dirt, ItemId::Cobblestone})
+        Locator().DropManager()->DropItem(At(), ItemSet::GetItemClone(id, 0, 1));
+    Ticks(60);
+    LookAt(At());
+    HoldKeys({'w'}, 25);
+    Ticks(100);
+    EXPECT_EQ(Lying(ItemId::Dirt) + Lying(ItemId::Cobblestone), 1);
+    for (const auto& lying : Locator().DropManager()->Items())
+        EXPECT_EQ(RoundToV3i(lying->ItemGO->GetTransform().Position()), RoundToV3i(lying->ItemPosition()));
 }
 
 TEST_F(Handling, TheLongerASlotIsHeldTheMoreIsDropped) {

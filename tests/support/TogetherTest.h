@@ -81,11 +81,12 @@ protected:
     // Returns at once: what the game is asked waits until it has started.
     Companion& Invite(const std::string& name);
 
+    static inline TogetherTest* _current = nullptr;
+
 private:
     friend class Companion;
     void Serve();
 
-    static inline TogetherTest* _current = nullptr;
     int _clock = -1;
     std::vector<std::unique_ptr<Companion>> _companions;
 };

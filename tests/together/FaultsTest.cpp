@@ -16,6 +16,12 @@ struct Faults : HostedWorld {
     Faults() : HostedWorld(GameType::Creative) {}
     ~Faults() override { SafeFile::BeforeStep = nullptr; }
 
+    // However many.
+    static void ExpectErrorsOfTheDisk() {
+        Faults& self = *static_cast<Faults*>(_current);
+        for (const std::string& error : self.errors) EXPECT_THAT(error, testing::HasSubstr("No space left"));
+        self.ExpectErrors(self.errors.size());
+    }
     static ItemId BlockAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }
     static std::string ReadDialog() {
         Steps::Within(60, "a word", [] { return UIManager::Instance().IsOpen(PanelType::DialogPanel); });
@@ -192,8 +198,25 @@ TEST_F(Faults, AFullDiskOfTheHostCostsNobodyAnything) {
     PlayAgain();
     EXPECT_EQ(BlockAt(At(3)), ItemId::Glass);
     EXPECT_EQ(BlockAt(At(3, 1)), ItemId::Dirt);
-    for (const std::string& error : errors) EXPECT_THAT(error, testing::HasSubstr("No space left"));
-    ExpectErrors(errors.size());
+    ExpectErrorsOfTheDisk();
+}
+
+TEST_F(Faults, AGuestWithAFullDiskPlaysOn) {
+    Put(At(3), BlockData(ItemId::Glass));
+    Open();
+    Companion& ann = Invite("Ann");
+    ann.Do(
+        [](std::string room, int relay, Vector3i cell) {
+            SafeFile::BeforeStep = [](std::string_view step) {
+                if (step == "write") throw std::system_error(ENOSPC, std::generic_category());
+            };
+            Enter(room, relay);
+            EXPECT_EQ(BlockAt(cell), ItemId::Glass);
+            LeaveWorld();
+            SafeFile::BeforeStep = nullptr;
+            ExpectErrorsOfTheDisk();
+        },
+        Session().RoomId(), SharedTime::Ports().Relay, At(3));
 }
 
 TEST_F(Faults, OneComesWhileAnotherLeaves) {

@@ -174,6 +174,21 @@ TEST_F(HostingTest, NobodyIntroducesSomebodyElse) {
     EXPECT_EQ(Session().GetPlayers().size(), 2u);
 }
 
+TEST_F(HostingTest, WhoGreetsWithoutEndIsAnsweredAFewTimes) {
+    Join();
+    ExpectErrors(1);
+    auto handshake = HandshakeEvent::Create(GlobalTargets::OnlyServer);
+    handshake.UserId = _name;
+    for (int i = 0; i < 200; i++) _guest.Send(handshake);
+    handshake.UserId = "somebody";
+    _guest.Send(handshake);
+    Await("all are heard", [&] { return !errors.empty(); });
+    const size_t known = _worlds.Heard.size();
+    Await("an answer", [&] { return _worlds.Heard.size() > known || _worlds.Heard.size() > 1; });
+    for (int i = 0; i < 50; i++) Await("a moment", [] { return true; });
+    EXPECT_LT(_worlds.Heard.size(), 20u);
+}
+
 // Not every game asks for its columns again.
 TEST_F(HostingTest, WhoIsBackBuildsOn) {
     Locator().GameData()->GetPlayerData(_name);

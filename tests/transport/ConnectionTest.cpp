@@ -182,6 +182,17 @@ TEST_F(Line, TakesLittleFromStrangers) {
     EXPECT_THAT(line.Error(), testing::HasSubstr("100033"));
 }
 
+TEST_F(Line, LeavesWhenAllHasGoneOut) {
+    RelayConnection line(Settings());
+    Relay.Next();
+    Relay.LetIn(Ann, 0);
+    EXPECT_TRUE(Eventually([&] { return line.IsApproved(); }));
+    for (int i = 0; i < 600; i++) line.Send(Peer2PeerMessageKind::Event, std::vector<uint8_t>(60'000));
+    line.Send(Peer2PeerMessageKind::WorldClosed, {});
+    line.Leave();
+    Relay.Next(Peer2PeerMessageKind::WorldClosed);
+}
+
 TEST_F(Line, EndsWithoutWaiting) {
     std::vector<std::unique_ptr<RelayConnection>> lines;
     for (int i = 0; i < 20; ++i) {

@@ -285,12 +285,12 @@ void TextLayout::Shorten(float width, int lines) {
     lines = std::max(lines, 1);
     float size = _size, spacing = _lineHeight / ((_font->Ascent() + _font->Descent()) * size);
     int kept = static_cast<int>(_lines.size()) > lines ? _lines[lines - 1].stop : static_cast<int>(_text.text.size());
-    RichText whole = _text;
-    for (; kept > 0; kept = Step(kept, -1)) {
+    const RichText whole = _text;
+    const auto fitsCutAt = [&](int stop) {
         RichText cut = whole;
-        cut.text = whole.text.substr(0, kept);
+        cut.text = whole.text.substr(0, size_t(stop));
         while (!cut.text.empty() && Blank(cut.text.back())) cut.text.pop_back();
-        int end = static_cast<int>(cut.text.size());
+        const int end = static_cast<int>(cut.text.size());
         cut.text += u'…';
         std::erase_if(cut.pictures, [&](const RichText::Picture& picture) { return picture.at >= end; });
         std::erase_if(cut.colors, [&](const RichText::Span& span) { return span.start >= end; });
@@ -298,8 +298,17 @@ void TextLayout::Shorten(float width, int lines) {
         Shape();
         FindBreaks();
         Arrange(size, width, spacing);
-        if (static_cast<int>(_lines.size()) <= lines && (width <= 0 || _bounds.x <= width + 0.01f)) return;
-    }
+        return static_cast<int>(_lines.size()) <= lines && (width <= 0 || _bounds.x <= width + 0.01f);
+    };
+    if (kept == 0) return;
+    std::vector<int> stops;
+    UBreakIterator* letters = Breaks(UBRK_CHARACTER, whole.text);
+    for (int stop = ubrk_next(letters); stop != UBRK_DONE && stop < kept; stop = ubrk_next(letters))
+        stops.push_back(stop);
+    stops.push_back(kept);
+    // Each look lays the text out anew, and strangers' texts may be long.
+    const auto tooLong = std::ranges::partition_point(stops, fitsCutAt);
+    fitsCutAt(tooLong == stops.begin() ? stops.front() : tooLong[-1]);
 }
 
 int TextLayout::Step(int character, int direction) const {

@@ -145,6 +145,6 @@ NAMED_ENUM(
     InvitationCopied, WorldPortTaken, NearbyWorldsHint, HostClosedWorld, HostUnreachable, WorldNotThere, ConnectionLost,
     PlaceTaken, BlueprintReplaces, BlueprintRemoveQuestion, InvitationLine, LeavingClosesWorld, KeysAreOff,
     DeathKeepsThings, WikiNothingFound, FurnitureRests, WornOut, RestsWhileOpen, ThrownUnseen, WatchedGameEnded,
-    WorldOfFriendUnreadable)
+    WorldOfFriendUnreadable, FurnitureSaveFailed)
 
 }  // namespace Vantor::Cubora

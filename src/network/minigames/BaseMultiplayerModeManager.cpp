@@ -71,7 +71,9 @@ BaseMultiplayerModeManager::BaseMultiplayerModeManager(IServiceLocator* containe
     : Container(container), _client(std::make_unique<MultiplayerClient>()), _mirror(*container, *_client) {
     _hostAnswered.Add(this, &BaseMultiplayerModeManager::OnHostAnswered);
     _arrived.Add(this, &BaseMultiplayerModeManager::HandleIncoming);
-    _failed.Add(this, &BaseMultiplayerModeManager::OnSpectatorMultiplayerClientErrorOccured);
+    _failed.Add(this, [this](int line) {
+        if (line == _line) OnSpectatorMultiplayerClientErrorOccured();
+    });
 }
 
 BaseMultiplayerModeManager::~BaseMultiplayerModeManager() {
@@ -212,6 +214,7 @@ void BaseMultiplayerModeManager::Greet() {
 }
 
 void BaseMultiplayerModeManager::Connect() {
+    _line++;
     _isConnecting = true;
     _isClosedByPause = false;
     _connectRequest = Stopwatch();
@@ -297,7 +300,7 @@ void BaseMultiplayerModeManager::OnMessageReceived(const std::vector<uint8_t>& m
 }
 
 void BaseMultiplayerModeManager::OnErrorOccurred() {
-    ScheduleToMainThread(_failed.Weak());
+    ScheduleToMainThread([failed = _failed.Weak(), line = _line.load()] { failed(line); });
 }
 
 bool BaseMultiplayerModeManager::TakeIncoming(std::vector<uint8_t>& message) {

@@ -205,7 +205,9 @@ private:
     float _waited = 0;  // for the next message, in seconds of play
     std::mutex _incomingLock;
     std::deque<std::vector<uint8_t>> _incomingMessages;
-    Engine::Event<> _arrived, _failed;
+    Engine::Event<> _arrived;
+    Engine::Event<int> _failed;
+    std::atomic<int> _line = 0;  // each Connect makes a new one
 
     bool _isPlaying = false;    // from Init to Dispose
     bool _isFollowing = false;  // the frames and ticks

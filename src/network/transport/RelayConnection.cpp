@@ -14,6 +14,7 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr int PassesBetweenHellos = 20;
+constexpr auto LongestFarewell = std::chrono::seconds(10);
 constexpr int32_t LargestMessageOfStrangers = 64 << 10;
 constexpr int64_t MuchUnsent = 16 << 10;
 // When so much waits for the main thread, the others must wait too.
@@ -96,12 +97,22 @@ void RelayConnection::Run() {
             std::unique_lock lock(_lock);
             _changed.wait_for(lock, _settings.Pass, [&] { return IsClosed() || (_isLeaving && !isLast); });
         }
+        AwaitDelivery();
         Close();
     } catch (const std::exception& error) {
         Fail(error.what());
     }
     _client.Close();  // when it was called before Connect, it did nothing
     _hasEnded = true;
+}
+
+// The last words stand behind all that a slow line hasn't taken yet.
+void RelayConnection::AwaitDelivery() {
+    const auto end = std::chrono::steady_clock::now() + LongestFarewell;
+    while (!IsClosed() && Unsent() > 0 && std::chrono::steady_clock::now() < end) {
+        std::unique_lock lock(_lock);
+        _changed.wait_for(lock, _settings.Pass, [this] { return IsClosed(); });
+    }
 }
 
 void RelayConnection::Pass() {

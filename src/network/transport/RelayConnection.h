@@ -100,6 +100,7 @@ private:
     };
 
     void Run();
+    void AwaitDelivery();
     void Pass();
     std::vector<std::vector<uint8_t>> TakeDue();
     void AddState(std::vector<std::vector<uint8_t>>& messages);

@@ -325,7 +325,7 @@ void RelayPeer::OnSettings(const Peer2PeerMessage& message) {
     ByteReader reader(message.RawMessage);
     const Guid networkId = reader.Id();
     const Engine::SceneObject* source = _globalListener ? _globalListener->PlayerTemplate() : nullptr;
-    if (!source || FindPlayer(networkId)) return;
+    if (!source || FindPlayer(networkId) || !_arrivals.Admits(message.UserId)) return;
     auto settings = PlayerInitialSetting::Deserialize(std::span(message.RawMessage).subspan(sizeof(Guid)));
     settings.PlayerId = Helper::DecodePlayerId(message.UserId);
     settings.IsWorldOwner = IsHost(message.UserId);

@@ -4,6 +4,7 @@
 
 #include "network/transport/EntityEventListener.h"
 #include "network/transport/GlobalEventListener.h"
+#include "network/transport/RateLimit.h"
 #include "network/transport/RelayMessageEvent.h"
 
 namespace Vantor::Orbweave {
@@ -155,7 +156,8 @@ private:
     // Of this connection.
     bool _toldConnected = false;
     std::unordered_map<int64_t, double> _askedAt;  // for whose settings, by the engine's stopwatch
-    double _silence = 0;                           // seconds since the host was heard
+    RateLimit _arrivals{5};
+    double _silence = 0;  // seconds since the host was heard
     bool _hostWasHeard = false;
     std::function<void()> _last;  // of SendTogether
     double _lastUpdate = 0;

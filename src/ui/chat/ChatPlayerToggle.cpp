@@ -1,5 +1,6 @@
 #include "ui/chat/ChatPlayerToggle.h"
 
+#include "network/chat/ForeignText.h"
 #include "network/minigames/SpectatorData.h"
 
 namespace Vantor::Cubora {
@@ -23,6 +24,10 @@ void ChatPlayerToggle::Init(int64_t id, const SpectatorData& data) {
     _image->SetSprite(data.Gender == 0 ? _femaleAvatar : _maleAvatar);
     Rename(data.NickName);
     GetObject().SetActive(true);
+}
+
+void ChatPlayerToggle::Rename(const std::string& nickname) {
+    _nickname->SetText(ForeignText(nickname, LongestNickname));
 }
 
 void ChatPlayerToggle::Disable() {

@@ -19,7 +19,7 @@ public:
     Engine::Event<int64_t, bool> PlayerSelected;
 
     void Init(int64_t id, const SpectatorData& data);
-    void Rename(const std::string& nickname) { _nickname->SetText(nickname); }
+    void Rename(const std::string& nickname);
     // Frees it for the next player.
     void Disable();
     // 0 while it is free.

@@ -22,11 +22,13 @@ void ContainerPanel::Attach(IClientPlayerController& player, std::shared_ptr<ITi
     _player = &player;
     _entity = std::move(entity);
     SetHeader(_entity->TileName().empty() ? Localized(kind) : _entity->TileName());
-    _entity->Disposed.Add(WhileOpen(), [self = Engine::Ref<ContainerPanel>(this), gone = std::weak_ptr(_entity), kind] {
+    const auto leave = [self = Engine::Ref<ContainerPanel>(this), gone = std::weak_ptr(_entity), kind] {
         ScheduleToMainThread([=] {
             if (self) self->OnDisposed(gone, kind);
         });
-    });
+    };
+    _entity->Disposed.Add(WhileOpen(), leave);
+    if (!_entity->IsInPlay()) leave();  // while another panel lay over this one
     _playerPositionTracker = cart ? std::make_unique<PlayerPositionTracker>(player, *cart, GoBack)
                                   : std::make_unique<PlayerPositionTracker>(player, _entity->WorldPos(), GoBack);
 }

@@ -1,6 +1,7 @@
 #include "ui/map/CompassMarker.h"
 
 #include "engine/core/SceneObject.h"
+#include "network/chat/ForeignText.h"
 
 namespace Vantor::Cubora {
 
@@ -32,6 +33,10 @@ void CompassMarker::UpdateAppearance(float alpha) {
 void CompassPlayerViewer::Fields(Engine::FieldList& fields) {
     CompassMarker::Fields(fields);
     fields("nick", _nick);
+}
+
+void CompassPlayerViewer::UpdateNick(const std::string& nick) {
+    _nick->SetText(ForeignText(nick, LongestNickname));
 }
 
 void CompassPlayerViewer::Hide() {

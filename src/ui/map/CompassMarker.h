@@ -24,7 +24,7 @@ class CompassPlayerViewer : public CompassMarker {
 public:
     void Fields(Engine::FieldList& fields) override;
 
-    void UpdateNick(const std::string& nick) { _nick->SetText(nick); }
+    void UpdateNick(const std::string& nick);
     void DisplayNick(bool show) { _nick->GetObject().SetActive(show); }
     void Hide() override;
 

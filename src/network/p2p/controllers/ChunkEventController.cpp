@@ -1,5 +1,7 @@
 #include "network/p2p/controllers/ChunkEventController.h"
 
+#include <filesystem>
+
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
@@ -29,6 +31,14 @@ constexpr size_t MuchUnsent = 64 << 10;  // bytes
 
 static std::string FileOf(Chunk2i chunkPos) {
     return SafeChunkSerializer::GetChunkPath(IServiceLocator::Current().GameData()->WorldData.WorldId, chunkPos);
+}
+
+// What the disk doesn't take stays in memory until it does.
+static void Keep(const std::string& path, const std::vector<uint8_t>& file) {
+    SaveStore& files = IServiceLocator::Current().SaveManager()->Files();
+    if (!files.IsUnwritten(path) && LogErrorsOf([&] { SafeFile::Write(path, file); })) return;
+    files.Write(path, file);
+    LogErrorsOf([&] { files.Commit(std::filesystem::path(path).parent_path()); });
 }
 
 static Chunk2i CheckedColumn(int32_t x, int32_t z, DimensionType dimension) {
@@ -137,7 +147,7 @@ void ChunkEventController::OnEvent(const ChunkDataEvent& event) {
     for (const ChunkDiff& diff : hosts) diffs.Add(diff);
 
     auto keep = [column, path = FileOf(column), file = reader.Bytes(reader.Remaining())] {
-        SafeFile::Write(path, file);
+        Keep(path, file);
         if (const auto generator = IServiceLocator::Current().Generator()) generator->OnChunkResponse(column, true);
     };
     Schedule(std::move(keep), Priority::High);

@@ -54,7 +54,7 @@ void GameDataEventController::OnEvent(const GameDataEvent& event) {
         if (locator.GameInjected()) return TakeBackThings(event.Data);
         if (!locator.MenuInjected()) return;  // on the way with what came before
         DeserializeGameData(event.Data);
-        SetFurniture(event);
+        LogErrorsOf([&] { SetFurniture(event); });  // without it one can still play
     });
     if (!isSound) return Peer2PeerManager::Current().OnWorldUnreadable();
     locator.GameSettings()->SetDifficulty(event.Difficulty);

@@ -62,6 +62,7 @@ void HandshakeEventController::OnEvent(const HandshakeEvent& event) {
     const bool isHimself = Helper::CodePlayerId(event.UserId, sender) && sender == event.RaisedBy;
     if (!isHimself || event.UserId == locator.Network()->UserId())
         return DebugVantor::LogError("A handshake names somebody else");
+    if (!_greetings.Admits(sender)) return;
     auto& session = Engine::Need(locator.Network()->Peer2PeerManager());
     const auto former = session.Find(event.UserId);
     const bool isNewcomer = AddClientPlayer(event.UserId) || (former && former->IsNewcomer);

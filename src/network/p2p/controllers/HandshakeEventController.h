@@ -1,5 +1,6 @@
 #pragma once
 #include "network/transport/GlobalEventListener.h"
+#include "network/transport/RateLimit.h"
 #include "network/transport/RelayEvents.h"
 
 namespace Vantor::Cubora {
@@ -13,6 +14,8 @@ public:
 private:
     // False when the world has known him before.
     static bool AddClientPlayer(const std::string& playerId);
+
+    RateLimit _greetings{5};  // each answer takes the host a while
 };
 
 }  // namespace Vantor::Cubora

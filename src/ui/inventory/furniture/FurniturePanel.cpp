@@ -156,7 +156,8 @@ void FurniturePanel::OnBuildButtonClicked() {
     if (!_info) return;
     _info->Name = _itemName->GetText().empty() ? PlainFurnitureName() : _itemName->GetText();
     _info->ShowInBackpack = true;
-    const Piece piece = Store();
+    Piece piece;
+    if (!LogErrorsOf([&] { piece = Store(); })) return Menus::ShowPopUp(UIElement::FurnitureSaveFailed);
     FurnitureStacks::RemoveAll(*_player, *piece);
     const int slot = FurnitureStacks::MakeRoom(*_player);
 

@@ -79,7 +79,10 @@ void SharedFurnitureBackpackPanel::OnSharedFurnitureItemViewerClick(Piece piece)
 void SharedFurnitureBackpackPanel::CopyFromSharedFurniture(const Item& piece) {
     const auto sprite = StoreOf(piece).GetFurnitureSprite(piece);
     const auto icon = sprite ? sprite->GetTexture() : Engine::Make<Engine::Texture>();
-    const Piece copy = IServiceLocator::Current().FurnitureManager()->CreateFurniture(*icon, RecordOf(piece));
+    Piece copy;
+    if (!LogErrorsOf(
+            [&] { copy = IServiceLocator::Current().FurnitureManager()->CreateFurniture(*icon, RecordOf(piece)); }))
+        return Menus::ShowPopUp(UIElement::FurnitureSaveFailed);
     Player->SelectItemInCreativeBackpack(copy.get());
 }
 
