@@ -51,7 +51,8 @@ void ClientPlayerController::PickUp(DropableItem& item, const std::string& playe
         return _container->SoundsManager()->PlayExperienceOrb(TrPosition());
     }
     if (item.ItemId == ItemId::Coin) {
-        EarnCoins(item.StackCount());
+        // In games on a server that pays them itself.
+        if (_container->GameData()->WorldData.MultiplayerType == MultiplayerType::None) EarnCoins(item.StackCount());
         return item.Pickup(item.StackCount(), playerId);
     }
     // A creative player's trident never left the backpack.

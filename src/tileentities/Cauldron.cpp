@@ -221,7 +221,9 @@ bool Cauldron::PourPotion(IPlayerController& player, const Item& potion) {
 bool Cauldron::AddColor(IPlayerController& player, const Item& dye) {
     CauldronContent content = Content();
     if (content.IsEmpty() || content.PotionId != CauldronContent::Liquid || content.FilledWithLava()) return false;
-    content.CustomColor = MixColor(content.CustomColor, LastDye - dye.DecorId);
+    const uint8_t before = content.CustomColor;
+    content.CustomColor = MixColor(before, LastDye - dye.DecorId);
+    if (content.CustomColor == before) return false;
     Spend(player, dye, 1);
     SetContent(content);
     return true;

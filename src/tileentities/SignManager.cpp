@@ -70,6 +70,8 @@ void SignManager::ComplementText(Vector3i worldPos, const std::string& text) {
 }
 
 void SignManager::UpdateSignText(Vector3iD worldPos, const std::string& text) {
+    constexpr size_t LongestText = 1024;
+    if (text.size() > LongestText) throw FormatError("Too long for a sign");
     const std::shared_ptr<Sign> sign = Find(worldPos);
     if (sign && !sign->Inited()) {
         sign->Init(text);

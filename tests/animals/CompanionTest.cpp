@@ -120,6 +120,16 @@ TEST_F(Companions, AWolfIsTamedFightsFollowsAndIsSavedOnce) {
     }
 }
 
+TEST_F(Companions, AWolfEatsOnlyWhatDoesItGood) {
+    auto& wolf = Spawn<Wolf>(EntityId::Wolf, At(0, 0, 3));
+    Give(ItemId::Bone, 40);
+    while (!wolf.HasOwner()) Use(wolf.Body());
+    Give(ItemId::Steak, 2);
+    EXPECT_EQ(Use(wolf.Body()), UIElement::UseMobFeed);
+    EXPECT_EQ(Use(wolf.Body()), UIElement::UseMobFollow) << "it is in love already";
+    EXPECT_EQ(Owned(ItemId::Steak), 1);
+}
+
 TEST_F(Companions, AnOcelotFleesThenBegsAndBecomesACat) {
     auto& ocelot = Spawn<Ocelot>(EntityId::Ocelot, At(0, 0, 3));
     EXPECT_TRUE(Within(100, [&] { return Apart(ocelot.Body(), Body()) > 9; }));

@@ -115,6 +115,19 @@ TEST_F(Potions, OnlyOneAsStrongReplacesAnotherAndItGoesOnAfterASave) {
     EXPECT_EQ(loaded.Potions().at(0)->ToData(), (PotionData{PotionType::Strength, 2, 1790, 1800}));
 }
 
+TEST_F(Potions, OfTwoAsStrongTheLongerLastsOn) {
+    LivingCreature& pig = Creature(At());
+    const auto held = [&] { return pig.Effects()->Potions().at(0)->Duration(); };
+    const auto last = Drink(PotionType::FireResistance, 1);
+    const int64_t plain = Drink(PotionType::FireResistance)->Duration();
+    pig.Effects()->AddPotion(last);
+    pig.Effects()->AddPotion(Drink(PotionType::FireResistance));
+    EXPECT_EQ(held(), last->Duration());
+    last->SetDuration(200);
+    pig.Effects()->AddPotion(Drink(PotionType::FireResistance));
+    EXPECT_EQ(held(), plain);
+}
+
 class Enchantments : public PlayTest {
 protected:
     static IClientPlayerController& Hero() { return *Locator().LocalPlayer(); }

@@ -281,6 +281,20 @@ TEST_F(MirroredWorld, WritesSigns) {
     EXPECT_EQ(Line.Sent[0].CurrentBlock.TileEntityData->Deserialize(), "Mind the wolf");
 }
 
+TEST_F(MirroredWorld, ABadSignCostsOnlyItself) {
+    for (const std::vector<uint8_t>& text : {std::vector<uint8_t>{63}, std::vector<uint8_t>(100'000, 'x')}) {
+        ChunkDiffMessage diff = Diff({{Cell(), ItemId::Standing_Sign}, {Cell() + Vector3i::Right, ItemId::Stone}});
+        diff.Blocks[Cell()].CurrentBlock.TileEntityData =
+            MinigameTileEntityData().Serialize(uint8_t(ItemId::Standing_Sign), std::string(text.begin(), text.end()));
+        diff.Blocks[Cell()].CurrentBlock.TileEntityData->ItemId = uint8_t(ItemId::Standing_Sign);
+        if (text.size() == 1) diff.Blocks[Cell()].CurrentBlock.TileEntityData->Data = text;
+        Mirror->Apply(diff);
+        EXPECT_EQ(World().GetBlockData(Cell() + Vector3i::Right).ItemId(), ItemId::Stone);
+        EXPECT_EQ(Locator().TileEntityManager()->GetSign(Cell(), ItemId::Standing_Sign)->Text(), "");
+    }
+    ExpectErrors(2);
+}
+
 TEST_F(MirroredWorld, AsksForEachColumnThatIsThere) {
     Mirror->SubscribeAgain();
     EXPECT_EQ(Line.Subscriptions.size(), size_t(World().GetAllChunksCount()));

@@ -65,6 +65,7 @@ TEST_F(Cauldrons, TradeWithTheHand) {
         {Water(1), Glass_Bottle, 1, 0, {}, {{ItemId::Potion, 0, 1}}},
         {Water(3, 64), Glass_Bottle, 1, 0, Water(3, 64), {{Glass_Bottle, 0, 1}}},
         {Water(2), Dye, 2, 1, Water(2, 0xEE), {{Dye, 1, 1}}},
+        {Water(2, 0xEE), Dye, 2, 1, Water(2, 0xEE), {{Dye, 1, 2}}},
         {Brew(2), Dye, 1, 1, Brew(2), {{Dye, 1, 1}}},
         {Brew(2), ItemId::Potion, 1, Swiftness, Brew(3), {{Glass_Bottle, 0, 1}}},
         {Brew(3), ItemId::Potion, 1, Swiftness, Brew(3), {{ItemId::Potion, Swiftness, 1}}},

@@ -336,8 +336,8 @@ bool GameRoom::MayChange(const Player& player, const SetBlockMessage& message) c
     if (_state != WorldState::InGame || !player.IsAlive() || player.Watches) return false;
     if (Type == MultiplayerType::SnowballFight) return false;
     for (const auto& [team, egg] : _map.Eggs)
-        if (egg == message.WorldPos)
-            return IsAir(message.CurrentBlock) && team != player.Hello.Team && !_brokenEggs.contains(team);
+        if (egg == message.WorldPos && !_brokenEggs.contains(team))
+            return IsAir(message.CurrentBlock) && team != player.Hello.Team;
     return true;
 }
 
@@ -375,7 +375,7 @@ void GameRoom::On(Player& sender, SetBlockMessage message) {
     for (const auto& [id, player] : _players)
         if (player.Line && (player.Columns.contains(column) || &player == &sender)) player.Line(bytes);
     for (const auto& [team, egg] : _map.Eggs)
-        if (egg == message.WorldPos) return BreakEgg(team, sender.Hello.Team);
+        if (egg == message.WorldPos && !_brokenEggs.contains(team)) return BreakEgg(team, sender.Hello.Team);
 }
 
 // --- Things

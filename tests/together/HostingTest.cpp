@@ -32,6 +32,7 @@
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"
 #include "tileentities/MobSpawner.h"
+#include "ui/UIManager.h"
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockSet.h"
 #include "world/persistence/EntitySerializerExtensions.h"
@@ -538,6 +539,23 @@ TEST_F(SharedContainersTest, AFramedPieceThatTwoTurnIsNotDoubled) {
     EXPECT_EQ(Owned(ItemId::Diamond), 0);
 }
 
+TEST_F(SharedContainersTest, WhatIsHungIntoABrokenFrameIsThereOnce) {
+    Join();
+    Locator().GameData()->WorldData.GameType = GameType::Survival;
+    Put(At(2), BlockData({.ItemId = ItemId::Item_Frame, .Face = Direction::South}));
+    Ask(Chunk2i(At(2).x & ~15, At(2).z & ~15, 0));
+    Await("the column comes", [&] { return !_columns.Heard.empty(); });
+    Settle();
+    auto change = WorldChangeEvent::Create(GlobalTargets::Everyone);
+    change.Data = {{At(2), BlockDatas::AirBlock}};
+    SendAhead(change);
+    Give(ItemId::Diamond);
+    BlockOf(World().GetBlockData(At(2))).Use(&Player(), At(2), Engine::Vector3::Up, Locator());
+    Settle();
+    EXPECT_EQ(World().GetBlockData(At(2)).ItemId(), ItemId::Air);
+    EXPECT_EQ(Loose(ItemId::Diamond), 1);
+}
+
 TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {
     Join();
     Put(At(2), BlockData(ItemId::Cauldron));
@@ -659,6 +677,18 @@ TEST_F(SharedCreaturesTest, AGuestsHitHurtsOnce) {
     _guest.Send(hit);
     Await("it dies", [&] { return !_deaths.Heard.empty(); });
     EXPECT_EQ(_deaths.Heard[0].Guid, _pig);
+}
+
+// As behind a panel, or while the host rises from death.
+TEST_F(SharedCreaturesTest, WhatComesWhileNobodyMaySpawnComesLater) {
+    Join();
+    UIManager::Instance().Show(PanelType::GameMenuPanel);
+    Spawner().Stop();
+    SendAhead(Pig(_pig, true));
+    Ticks(20);
+    EXPECT_FALSE(Spawner().GetEntity(_pig));
+    Spawner().Start();
+    Await("the host has it", [&] { return Spawner().GetEntity(_pig) != nullptr; });
 }
 
 // Whatever he asks for: what is there has a body and is there once, and the game goes on.

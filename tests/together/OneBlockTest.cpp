@@ -10,6 +10,8 @@
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"
 #include "together/HostedWorld.h"
+#include "world/blocks/Block.h"
+#include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora {
 
@@ -121,6 +123,21 @@ TEST_F(OneBlock, IsDugOrBuiltByOneOfThem) {
     Together([](Vector3i) { BuildAtOnce(); }, cell);
     AwaitEverywhere(ItemId::Wool, cell);
     ExpectInAll(ItemId::Wool, before + 3);
+}
+
+TEST_F(OneBlock, APotTakesThePlantOfOneOfThem) {
+    const Vector3i pot = At(2, 0, 4);
+    Put(pot, BlockData(ItemId::Flower_Pot_Block));
+    Open();
+    InviteAll();
+    AwaitEverywhere(ItemId::Flower_Pot_Block, pot);
+    Together(
+        [](Vector3i cell) {
+            Give(ItemId::Dandelion);
+            BlockOf(World().GetBlockData(cell)).Use(&Player(), cell, Engine::Vector3::Up, Locator());
+        },
+        pot);
+    ExpectInAll(ItemId::Dandelion, 3);
 }
 
 }  // namespace Vantor::Cubora

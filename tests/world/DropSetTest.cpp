@@ -85,6 +85,7 @@ TEST_F(DropSetTest, BlocksGiveWhatTheirTableSays) {
         {Sunflower, 3, 0, {{Sunflower, 3}}},
         {Oak_Fence, 5, 0, {{Oak_Fence, 5, 1}}},
         {Flower_Pot_Block, 0, 0x21, {{Flower_Pot_Block, 0, 1}, {Flower, 2, 1}}},
+        {Flower_Pot_Block, 0, 11, {{Flower_Pot_Block, 0, 1}, {Shrub, 2, 1}}},  // a fern
         {Flower_Pot_Block, 0, 0, {{Flower_Pot_Block, 0, 1}}},
     };
     for (const auto& c : cases)

@@ -81,12 +81,19 @@ void EffectManager::ResetAllEffects() {
 
 // --- Potions
 
+// A long one is no stronger than a plain one.
+static bool IsWorthMore(const Potion& held, const Potion& other) {
+    const bool isStrong = held.Lvl() > 1, isOtherStrong = other.Lvl() > 1;
+    if (isStrong != isOtherStrong) return isStrong;
+    return other.Duration() > 0 && held.Duration() > other.Duration();
+}
+
 void EffectManager::AddPotion(std::shared_ptr<Potion> potion) {
     if (!potion || IsDisposed() || !Rules::PotionsWork(*_container->GameData())) return;
     if (const auto found = std::ranges::find(_potions, potion->PotionType(), &Potion::PotionType);
         found != _potions.end()) {
         const std::shared_ptr<Potion> held = *found;
-        if (!held->Disposed() && held->Lvl() > potion->Lvl()) return;
+        if (!held->Disposed() && IsWorthMore(*held, *potion)) return;
         held->DestroyPotion();
         PotionEffectChanged.Raise(*held, false, Count());
         std::erase(_potions, held);

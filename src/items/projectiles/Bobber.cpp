@@ -9,7 +9,7 @@
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemGO.h"
-#include "player/building/IBuildManager.h"
+#include "items/projectiles/ProjectileHelper.h"
 #include "world/blocks/Is.h"
 #include "world/render/IParticleManager.h"
 #include "world/storage/IWorld.h"
@@ -108,10 +108,7 @@ void Bobber::LandAt(Vector3i cell) {
             return SetupBobber({DestinationPos.x, middle.y - 0.5f, DestinationPos.z}, BobberLocation::Ground);
         case Orbweave::ItemId::Wooden_Button:
             return SetupBobber(middle + Vector3(0.03f, -0.07f, 0.03f), BobberLocation::Ground);
-        case Orbweave::ItemId::Painting: {
-            const BlockDataPosition painting = Container.World()->GetBlockDataPosition(cell, false);
-            return Container.GeneralBuildManager()->RemovePainting(painting, painting.BlockData());
-        }
+        case Orbweave::ItemId::Painting: return ProjectileHelper::DestroyBlock(Container, cell, nullptr);
         default: SinkToGround();
     }
 }

@@ -126,6 +126,7 @@ void BaseMultiplayerModeManager::Dispose() {
     if (!std::exchange(_isPlaying, false)) return;
     StopRoutine(_checkHost);
     StopRoutine(_pauseChecker);
+    SendDisconnectMessage();
     _client->Stop();
     ForgetIncoming();
     RemoveSpectators();
@@ -135,6 +136,7 @@ void BaseMultiplayerModeManager::Dispose() {
 }
 
 void BaseMultiplayerModeManager::OnQuit() {
+    SendDisconnectMessage();
     _client->Stop();
 }
 

@@ -5,6 +5,7 @@
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
@@ -246,8 +247,10 @@ void ServerWorldMirror::Write(Chunk& chunk, Vector3i position, const BlockData& 
 
 void ServerWorldMirror::WriteSign(Vector3i position, int16_t dimension, const MinigameBlock& block) {
     if (!block.TileEntityData || !Is::Sign(ItemId(block.TileEntityData->ItemId))) return;
-    _container.TileEntityManager()->SignManager()->UpdateSignText({position, dimension},
-                                                                  block.TileEntityData->Deserialize());
+    LogErrorsOf([&] {
+        _container.TileEntityManager()->SignManager()->UpdateSignText({position, dimension},
+                                                                      block.TileEntityData->Deserialize());
+    });
 }
 
 // --- What the player does

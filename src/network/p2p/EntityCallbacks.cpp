@@ -211,12 +211,14 @@ void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
     if (isHost && known) return;
     if (known && IsStable(chunk)) return Show(*known, *chunk, record);
     if (known) spawner->DisposeEntity(known->Chunk(), known);
-    if (IsStable(chunk) && locator.LocalPlayer()->PlayerData()->DimensionType == event.Dimension) {
+    const bool isLandReady = IsStable(chunk) && !spawner->Stopped();  // who rises from death waits, too
+    if (isLandReady && locator.LocalPlayer()->PlayerData()->DimensionType == event.Dimension) {
         if (event.IsClientSpawn)
             spawner->SpawnEntity(chunk, record, {.dummy = true});
         else
             spawner->ObligateSpawn(chunk, record, {.dummy = true});
-    } else if (!IsStable(chunk) && _early.size() < MostEarly && IsBeingLoaded(column, event.RaisedBy)) {
+    } else if (!isLandReady && _early.size() < MostEarly &&
+               (IsStable(chunk) || IsBeingLoaded(column, event.RaisedBy))) {
         _early.push_back({event, Engine::Clock::Stopwatch() + LongestLoading});
     } else if (!isHost) {
         KeepTrack(event.Guid, column);
@@ -233,9 +235,11 @@ void EntityCallbacks::OnUpdate() {
     std::erase_if(_elsewhere, [now](const auto& entry) { return now > entry.second.End; });
     if (_early.empty()) return;
     const auto world = IServiceLocator::Current().World();
+    const auto spawner = IServiceLocator::Current().SpawnManager();
     for (const Early& early : std::exchange(_early, {})) {
         const SpawnEntityEvent& event = early.Event;
-        if (world && IsStable(world->GetChunk(event.ChunkX, event.ChunkZ, int16_t(event.Dimension))))
+        if (world && spawner && !spawner->Stopped() &&
+            IsStable(world->GetChunk(event.ChunkX, event.ChunkZ, int16_t(event.Dimension))))
             OnEvent(event);
         else if (world && now < early.End)
             _early.push_back(early);

@@ -12,8 +12,10 @@
 
 namespace Vantor::Cubora {
 
+// With the plant in a pot.
 static bool IsSameKind(const BlockData& a, const BlockData& b) {
-    return a.ItemId() == b.ItemId() && a.DecorId() == b.DecorId();
+    return a.ItemId() == b.ItemId() && a.DecorId() == b.DecorId() &&
+           (a.ItemId() != ItemId::Flower_Pot_Block || a.AdditionalData() == b.AdditionalData());
 }
 
 // --- Deeds

@@ -288,7 +288,6 @@ Deeds EmptyFrame(ItemFrame& frame) {
 // --- What an event tells as a whole: the last one holds
 
 Hands RepeatOnSign(Sign&, const Event& event) {
-    if (event.ItemName.size() > LongestTileText) throw FormatError("Too long for a sign");
     IServiceLocator::Current().TileEntityManager()->SignManager()->UpdateSignText(SharedTiles::PlaceOf(event),
                                                                                   event.ItemName);
     return {};

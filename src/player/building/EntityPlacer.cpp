@@ -75,7 +75,7 @@ void EntityPlacer::LaunchRocket() const {
     record.Pos = _buildPos;
     record.AdditionalData = {_request.DecorId};
     record.vectorsData = {Engine::Vector3::Up};
-    if (Spawn(record)) WhenInited(EntityId::Rocket, [pay = _pay](Entity&) { pay(); });
+    if (Spawn(record)) _pay();
 }
 
 template <class Kind>

@@ -122,8 +122,8 @@ void BlueprintPreviewPanelBase::Buy() {
     const auto refused = [self](int status, const ErrorViewModel& refusal) {
         if (self) self->OnRefused(status, refusal);
     };
-    const auto ask = [=, id = std::stoll(_blueprint->Uid())] {
-        if (!self || !self->IsOpen() || self->_buyBlueprintRequest) return;
+    const auto ask = [=, wanted = _blueprint, id = std::stoll(_blueprint->Uid())] {
+        if (!self || !self->IsOpen() || self->_blueprint != wanted || self->_buyBlueprintRequest) return;
         self->_buyBlueprintRequest = RestApiClient::Instance().BuyBlueprint({.Ids = {id}}, bought, refused);
         UIManager::Instance().SpinnerPanel().Open(self->_buyBlueprintRequest);
     };

@@ -62,8 +62,10 @@ Engine::Routine MainMenuPanel::ShowMemoryMessage() {
 }
 
 void MainMenuPanel::RequestNews() {
-    auto onNews = [self = Engine::Ref(this)](int status, const NewsViewModel&) {
-        if (self && status == FreshAnswerStatus) UIManager::Instance().Show(PanelType::NewsPanel);
+    // Not over whatever he has gone on to: then they wait until he is back.
+    auto onNews = [self = Engine::Ref(this)](int status, const NewsViewModel& news) {
+        const bool areNew = status == FreshAnswerStatus || news.Id > PrefsManager::I().NewsId.Get();
+        if (self && self->IsOpen() && areNew) UIManager::Instance().Show(PanelType::NewsPanel);
     };
     RestApiClient::Instance().RequestNews(PrefsManager::I().NewsId.Get(), onNews, nullptr, false);
 }

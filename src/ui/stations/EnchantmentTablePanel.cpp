@@ -82,7 +82,7 @@ void EnchantmentTablePanel::UpdateEnchantItems() {
     size_t filled = 0;
     for (const EnchantRecord& offer : _table->Enchants()) {
         if (offer.Enchantments.empty() || filled == _offers.size()) continue;
-        const int lapisCost = static_cast<int>(filled) + 1;
+        const int lapisCost = offer.EnchantmentCost;
         _offers[filled++]->Init(offer, lapisCost, IsEnchantmentInteractable(lapisCost, offer));
     }
     while (filled < _offers.size()) _offers[filled++]->Remove();

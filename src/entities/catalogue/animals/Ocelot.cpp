@@ -143,7 +143,7 @@ bool Ocelot::DaresToBeg(const IPlayerController& player, float distance) const {
 
 UIElement Ocelot::Offer(ItemId held, const IPlayerController& player) const {
     if (Doing<PanicCreatureAction>()) return UIElement::None;
-    if (IsFood(held) && (HasOwner() || !IsAdult())) return UIElement::UseMobFeed;
+    if (IsFood(held) && (HasOwner() || !IsAdult()) && WantsToEat()) return UIElement::UseMobFeed;
     if (IsFood(held) && _beggingMode) return UIElement::UseMobTame;
     if (held == ItemId::Dye && HasOwner()) return UIElement::UsePaint;
     return IsOwner(player) ? SitOrFollow() : UIElement::None;

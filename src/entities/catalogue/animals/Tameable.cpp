@@ -213,6 +213,10 @@ void Tameable::Perform(UIElement action, Item* item, IPlayerController& player) 
     }
 }
 
+bool Tameable::WantsToEat() const {
+    return !IsAdult() || CurHealth() < MaxHealth() || CanLove();
+}
+
 void Tameable::Feed(const Item& food) {
     Body().RestoreHealth(float(food.ItemProperties.Food.FoodPoints));
     if (!IsAdult()) return Grow(-AgeLove() / GrowthDivisor);

@@ -48,6 +48,9 @@ protected:
     enum StateFlags : int32_t { Angry = 1, Sitting = 2, CatColor1 = 4, CatColor2 = 8, SelfDecidedSit = 32 };
     static constexpr int OwnerFollowDistance = 5;
 
+    // Whether food would do anything for it.
+    bool WantsToEat() const;
+
     // Null for a wild one, and while the owner isn't in the world.
     IPlayerController* Owner() const;
     // The owner was set.

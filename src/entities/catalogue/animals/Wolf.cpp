@@ -84,7 +84,7 @@ UIElement Wolf::Offer(ItemId held, const IPlayerController& player) const {
         if (IsAngry() && !IsCreativeWorld()) return UIElement::None;
         if (held == ItemId::Bone) return UIElement::UseMobTame;
     }
-    if (IsFood(held) && (HasOwner() || !IsAdult())) return UIElement::UseMobFeed;
+    if (IsFood(held) && (HasOwner() || !IsAdult()) && WantsToEat()) return UIElement::UseMobFeed;
     if (held == ItemId::Dye && HasOwner()) return UIElement::UsePaint;
     return IsOwner(player) && SitMode() != SitModeType::Self ? SitOrFollow() : UIElement::None;
 }

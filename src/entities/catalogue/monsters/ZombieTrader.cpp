@@ -13,6 +13,7 @@
 #include "entities/views/AnimProp.h"
 #include "entities/views/EntityGo.h"
 #include "frame/RandomManager.h"
+#include "frame/events/IEngineEvents.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/UIElement.h"
@@ -103,7 +104,7 @@ void ZombieTrader::DoUsableActionCore(Item* item, IPlayerController& playerContr
 void ZombieTrader::OnTick(int64_t tick) {
     Zombie::OnTick(tick);
     if (!Rules::CreaturesHaveHabits(*Container->GameData()) || TimeToCure() <= 0) return;
-    SetTimeToCure(std::max(0.0f, TimeToCure() - Engine::Clock::Delta()));
+    SetTimeToCure(std::max(0.0f, TimeToCure() - 1.0f / IEngineEvents::TicksInSeconds));
     if (TimeToCure() > 0) return;
 
     _isTransmutation = true;

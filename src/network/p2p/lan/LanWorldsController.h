@@ -37,7 +37,7 @@ public:
     // Nothing is known any more.
     void StopListening();
     std::vector<LanWorldData> GetAllWorlds() const;
-    std::optional<LanWorldData> GetWorld(const std::string& worldId) const;
+    std::optional<LanWorldData> GetWorld(const std::string& worldId) const;  // for tests
 
     void OnCreate() override;
     void OnUpdate() override;

@@ -1,5 +1,7 @@
 #include "network/sharing/icons/IconsCache.h"
 
+#include <algorithm>
+
 namespace Vantor::Cubora {
 
 void IconsCache::Add(const std::string& digest, Engine::Ref<Engine::Texture> texture) {
@@ -7,10 +9,12 @@ void IconsCache::Add(const std::string& digest, Engine::Ref<Engine::Texture> tex
     _cache.push_back({digest, std::move(texture)});
 }
 
-Engine::Ref<Engine::Texture> IconsCache::GetTexture(const std::string& digest) const {
-    for (const TexturePair& pair : _cache)
-        if (pair.Digest == digest && pair.Texture) return pair.Texture;
-    return nullptr;
+Engine::Ref<Engine::Texture> IconsCache::GetTexture(const std::string& digest) {
+    const auto found =
+        std::ranges::find_if(_cache, [&](const TexturePair& pair) { return pair.Digest == digest && pair.Texture; });
+    if (found == _cache.end()) return nullptr;
+    std::rotate(found, found + 1, _cache.end());
+    return _cache.back().Texture;
 }
 
 void IconsCache::Clear() {

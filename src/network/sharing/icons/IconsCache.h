@@ -6,14 +6,14 @@
 
 namespace Vantor::Cubora {
 
-// Owns the icons that were decoded last. One that has to make room is released, wherever it is shown.
+// Owns the icons that were asked for last. One that has to make room is released, wherever it is shown.
 class IconsCache {
 public:
     explicit IconsCache(size_t capacity) : _capacity(capacity) {}
 
     void Add(const std::string& digest, Engine::Ref<Engine::Texture> texture);
     // Null without one.
-    Engine::Ref<Engine::Texture> GetTexture(const std::string& digest) const;
+    Engine::Ref<Engine::Texture> GetTexture(const std::string& digest);
     void Clear();
 
 private:

@@ -4,6 +4,7 @@
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "player/IClientPlayerController.h"
@@ -41,7 +42,8 @@ void ShareWorldFromGamePanel::Open(PanelOptionsPtr options) {
     ShowWorld(*IServiceLocator::Current().GameData());
     StopAllRoutines();
     StartRoutine(TakeScreenshot());
-    IServiceLocator::Current().SpawnManager()->Stop();
+    IServiceLocator& locator = IServiceLocator::Current();
+    if (Rules::ClockMayStop(*locator.GameData())) locator.SpawnManager()->Stop();
 }
 
 void ShareWorldFromGamePanel::Close(bool bySystemButton) {

@@ -30,15 +30,16 @@ void NearbyWorldBanner::OnCreate() {
 
 void NearbyWorldBanner::Show(const LanWorldData& world) {
     _worldId = world.WorldId;
+    _ownerKey = world.Owner.PublicKey;
     _name->SetText(ForeignText(PathHelper::GetPureName(world.WorldName), LongestName));
     _owner->SetText(ForeignText(world.Owner.Name, LongestName));
     _kind->SetText(Localized(KindOf(world)));
 }
 
 void NearbyWorldBanner::Enter() const {
-    const auto world = LanWorldsController::Instance().GetWorld(_worldId);
-    if (!world) return Menus::ShowPopUp(UIElement::WorldNotThere);
-    OpenWorlds::Enter(*world);
+    for (const LanWorldData& world : LanWorldsController::Instance().GetAllWorlds())
+        if (world.WorldId == _worldId && world.Owner.PublicKey == _ownerKey) return OpenWorlds::Enter(world);
+    Menus::ShowPopUp(UIElement::WorldNotThere);
 }
 
 void NearbyWorldsPanel::Fields(Engine::FieldList& fields) {

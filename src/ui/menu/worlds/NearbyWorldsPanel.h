@@ -22,7 +22,7 @@ private:
 
     Engine::Ref<Engine::Button> _button;
     Engine::Ref<Engine::Text> _name, _owner, _kind;
-    std::string _worldId;
+    std::string _worldId, _ownerKey;  // a copy of a world has the same id
 };
 
 // The worlds that friends have opened on the local network. It listens as long as it is open.

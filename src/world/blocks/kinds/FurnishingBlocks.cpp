@@ -16,6 +16,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/TileEntityCallbacks.h"
+#include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
 #include "player/IPlayerStats.h"
 #include "services/GameAnalyticsController.h"
@@ -151,9 +152,11 @@ private:
     static void Fill(Cubora::ItemFrame& frame, IPlayerController& playerController, Vector3i worldPos,
                      IServiceLocator& container) {
         frame.SetItem(CrossbowHelper::LayDown(playerController.ItemInHand(), playerController, container).get());
-        // Writing the same cell again has the frame drawn anew.
-        BlockDataPosition place = container.World()->GetBlockDataPosition(worldPos, false);
-        BlockActions::PlaceFromHand(place, place.BlockData(), playerController, container);
+        if (container.GameData()->WorldData.GameType != GameType::Creative)
+            playerController.Backpack().RemoveItem(*playerController.ItemInHand(), 1);
+        // Not written again: a friend may have broken it meanwhile.
+        const BlockDataPosition place = container.World()->GetBlockDataPosition(worldPos, false);
+        BlockActions::Announce(place, place.BlockData(), place.BlockData(), container);
     }
 
     static void PlaySound(Vector3i worldPos, IServiceLocator& container) {
