@@ -92,11 +92,13 @@ LootData SnowLayerLoot(uint8_t layers) {
 }
 
 LootData FlowerPotLoot(uint8_t content) {
+    constexpr uint8_t Fern = 2;
     LootData loot{{LootItem::One(ItemId::Flower_Pot_Block)}};
     ItemId plant;
     uint8_t decorId;
-    if (BlockFlowerPot::GetPlant(content, plant, decorId))
-        loot.LootItems.push_back(LootItem::Of(ItemSet::GetItemClone(plant, decorId)));
+    if (!BlockFlowerPot::GetPlant(content, plant, decorId)) return loot;
+    if (plant == ItemId::Shrub) decorId = Fern;  // of its kinds only this one fits
+    loot.LootItems.push_back(LootItem::Of(ItemSet::GetItemClone(plant, decorId)));
     return loot;
 }
 

@@ -84,10 +84,9 @@ constexpr PotPlant PotPlants[] = {
     {8, Brown_Mushroom, false}, {9, Cactus, false},    {10, Dead_Bush, false}, {11, Shrub, false},
 };
 
-constexpr uint8_t DeadShrub = 0, Fern = 2;
-
 // 0 for what fits into no pot.
 uint8_t GetPlantCode(ItemId itemId, uint8_t decorId) {
+    constexpr uint8_t DeadShrub = 0, Fern = 2;
     if (itemId == Shrub && decorId == DeadShrub) itemId = Dead_Bush;
     if (itemId == Shrub && decorId != Fern) return 0;
     for (const PotPlant& plant : PotPlants)
@@ -132,7 +131,6 @@ bool BlockFlowerPot::GetPlant(uint8_t additionalData, ItemId& plantItemId, uint8
     plantDecorId = additionalData >> 4;
     for (const PotPlant& plant : PotPlants)
         if (plant.Code == (additionalData & 15)) plantItemId = plant.Plant;
-    if (plantItemId == Shrub) plantDecorId = Fern;
     return plantItemId != Air;
 }
 
