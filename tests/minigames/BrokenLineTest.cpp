@@ -105,6 +105,13 @@ TEST_F(BrokenLine, WhoIsBeatenVanishesUntilHeIsBack) {
     stand();
 }
 
+TEST_F(BrokenLine, WhoClosesHisWindowKeepsNobodyWaiting) {
+    StartGame();
+    const auto room = Server.RoomOf(Me());
+    Locator().EngineEvents()->ApplicationQuit().Raise();
+    Await([&] { return room->State() == WorldState::GameEnded; });
+}
+
 TEST_F(BrokenLine, AtEachStageThePlayerReturns) {
     BreakAndReturn();
     EXPECT_EQ(Room().State(), WorldState::Pending);
