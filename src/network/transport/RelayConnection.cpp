@@ -106,8 +106,9 @@ void RelayConnection::Run() {
     _hasEnded = true;
 }
 
-// The last words stand behind all that a slow line hasn't taken yet.
+// That the world is closed stands behind all that a slow line hasn't taken yet. Whatever else is late counts as lost.
 void RelayConnection::AwaitDelivery() {
+    if (!_hasClosedWorld) return;
     const auto end = std::chrono::steady_clock::now() + LongestFarewell;
     while (!IsClosed() && Unsent() > 0 && std::chrono::steady_clock::now() < end) {
         std::unique_lock lock(_lock);
@@ -189,7 +190,9 @@ void RelayConnection::Send(Peer2PeerMessageKind kind, std::vector<uint8_t> paylo
     std::vector<uint8_t> message = Wrap(kind, std::move(payload), std::move(envelope));
     if (message.size() > MultiplayerSocketStream::LargestMessage) throw ArgumentError("More than a message holds");
     std::lock_guard lock(_lock);
-    if (IsApproved()) _waiting.push_back(std::move(message));
+    if (!IsApproved()) return;
+    _waiting.push_back(std::move(message));
+    _hasClosedWorld = _hasClosedWorld || kind == Peer2PeerMessageKind::WorldClosed;
 }
 
 void RelayConnection::HoldBack() {

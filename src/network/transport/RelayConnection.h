@@ -118,7 +118,7 @@ private:
 
     const Settings _settings;
     std::atomic<Stage> _stage = Stage::Connecting;
-    std::atomic<bool> _wasOpen = false, _isLeaving = false, _hasEnded = false;
+    std::atomic<bool> _wasOpen = false, _isLeaving = false, _hasClosedWorld = false, _hasEnded = false;
     std::atomic<int64_t> _hostId = 0;
     std::atomic<bool> _hostWasHeard = false;
     bool _hostPlays = false;                 // the receiving thread's own
