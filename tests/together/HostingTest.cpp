@@ -551,7 +551,7 @@ TEST_F(SharedContainersTest, WhatIsHungIntoABrokenFrameIsThereOnce) {
     SendAhead(change);
     Give(ItemId::Diamond);
     BlockOf(World().GetBlockData(At(2))).Use(&Player(), At(2), Engine::Vector3::Up, Locator());
-    Settle();
+    for (int i = 0; i < 3; i++) Settle();
     EXPECT_EQ(World().GetBlockData(At(2)).ItemId(), ItemId::Air);
     EXPECT_EQ(Loose(ItemId::Diamond), 1);
 }
