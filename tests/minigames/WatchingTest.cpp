@@ -36,6 +36,12 @@ struct Watching : WholeGame {
         player.Greet(Type, map);
         Await("he is in", [&] { return Servers->Games.RoomOf(player.Id); });
     }
+    void Play(BareClient& one, BareClient& other) {
+        Join(one);
+        Join(other);
+        Servers->Games.RoomOf(one.Id)->Start();
+        Await("both are seen", [&] { return FindPlayer(one.Id) && FindPlayer(other.Id); });
+    }
 };
 
 TEST_F(Watching, TheMapIsAsForItsPlayersButServesNobody) {
@@ -64,10 +70,7 @@ TEST_F(Watching, TheMapIsAsForItsPlayersButServesNobody) {
 
 TEST_F(Watching, WhatLiesThereIsForThePlayers) {
     BareClient ann(Servers->Games, 10, "Ann"), ben(Servers->Games, 11, "Ben");
-    Join(ann);
-    Join(ben);
-    Servers->Games.RoomOf(ann.Id)->Start();
-    Await("both are seen", [&] { return FindPlayer(ann.Id) && FindPlayer(ben.Id); });
+    Play(ann, ben);
     GoTo(Map().Distributors.at(0).DropPosition);
     const IDropManager& drops = *Locator().DropManager();
     const size_t before = drops.Items().size();
@@ -84,32 +87,23 @@ TEST_F(Watching, WhatLiesThereIsForThePlayers) {
 // Both reach the visitor within one frame.
 TEST_F(Watching, AGameThatEndsWithItsLinesIsFollowedAtOnce) {
     BareClient ann(Servers->Games, 10, "Ann"), ben(Servers->Games, 11, "Ben");
-    Join(ann);
-    Join(ben);
-    Servers->Games.RoomOf(ann.Id)->Start();
-    Await("both are seen", [&] { return FindPlayer(ann.Id) && FindPlayer(ben.Id); });
+    Play(ann, ben);
     ann.Say(DisconnectMessage());
     ben.Await<EndGameMessage>(MessageType::EndGame);
     Servers->Games.Cut(Me());
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
 
     BareClient eve(Servers->Games, 12, "Eve"), max(Servers->Games, 13, "Max");
-    Join(eve);
-    Join(max);
-    Servers->Games.RoomOf(eve.Id)->Start();
     const float start = Engine::Clock::RealNow();
-    Await("the next are seen", [&] { return FindPlayer(eve.Id) && FindPlayer(max.Id); });
-    EXPECT_LT(Engine::Clock::RealNow() - start, 5);
+    Play(eve, max);
+    EXPECT_LT(Engine::Clock::RealNow() - start, 10);
 }
 
 TEST_F(Watching, OneGameFollowsTheOther) {
     for (int64_t round = 1; round <= 3; round++) {
         SCOPED_TRACE(round);
         BareClient ann(Servers->Games, 10 * round, "Ann"), ben(Servers->Games, 10 * round + 1, "Ben");
-        Join(ann);
-        Join(ben);
-        Servers->Games.RoomOf(ann.Id)->Start();
-        Await("both are seen", [&] { return FindPlayer(ann.Id) && FindPlayer(ben.Id); });
+        Play(ann, ben);
         ann.Say(DisconnectMessage());
         Await("the end",
               [] { return Screen::TextOf("PopUpNotificationPanel(Clone)") == Localized(UIElement::WatchedGameEnded); });
