@@ -7,9 +7,10 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdint>
 #include <system_error>
 #include <utility>
+
+#include "support/SharedTime.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ void Check(int result, const char* call) {
 
 }  // namespace
 
-CutLine::CutLine(int relay) : _relay(relay) {
+CutLine::CutLine(int relay, double delay) : _relay(relay), _delay(delay) {
     Mend();
     _thread = std::thread([this] { Run(); });
 }
@@ -59,9 +60,9 @@ void CutLine::Mend() {
 
 void CutLine::End(size_t pair) {
     constexpr linger Reset{1, 0};
-    for (int end : _pairs[pair].Ends) {
-        setsockopt(end, SOL_SOCKET, SO_LINGER, &Reset, sizeof Reset);
-        close(end);
+    for (const Way& way : _pairs[pair].Ways) {
+        setsockopt(way.From, SOL_SOCKET, SO_LINGER, &Reset, sizeof Reset);
+        close(way.From);
     }
     _pairs.erase(_pairs.begin() + ptrdiff_t(pair));
 }
@@ -71,47 +72,53 @@ void CutLine::Accept() {
     if (guest < 0) return;
     const int relay = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     const sockaddr_in address = Here(_relay);
-    _pairs.push_back({guest, relay});
+    _pairs.push_back({{{guest, relay}, {relay, guest}}});
     if (connect(relay, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) End(_pairs.size() - 1);
 }
 
-// Returns the number of bytes; 0 at the end.
-size_t CutLine::Pass(int from, int to, size_t most) {
-    static std::array<char, 1 << 16> buffer;
-    const ssize_t size = read(from, buffer.data(), std::min(buffer.size(), most));
-    for (ssize_t sent = 0; sent < size;) {
-        const ssize_t more = send(to, buffer.data() + sent, size_t(size - sent), MSG_NOSIGNAL);
-        if (more <= 0) return 0;
-        sent += more;
+// False when there is nothing new.
+bool CutLine::Load(Way& way, size_t most) const {
+    pollfd news{way.From, POLLIN, 0};
+    const bool isOver = !way.Parcels.empty() && way.Parcels.back().Bytes.empty();
+    if (isOver || poll(&news, 1, 0) <= 0) return false;
+    std::string bytes(std::min<size_t>(most, 1 << 16), 0);
+    bytes.resize(size_t(std::max<ssize_t>(read(way.From, bytes.data(), bytes.size()), 0)));
+    way.Parcels.push_back({SharedTime::Now() + _delay, std::move(bytes)});
+    return true;
+}
+
+// Returns the number of bytes; none at the end. Who has closed gets no more, and yet his last words arrive.
+std::optional<size_t> CutLine::Deliver(Way& way) {
+    size_t delivered = 0;
+    for (; !way.Parcels.empty() && way.Parcels.front().Due <= SharedTime::Now(); way.Parcels.pop_front()) {
+        const std::string& bytes = way.Parcels.front().Bytes;
+        if (bytes.empty()) return std::nullopt;
+        ssize_t more = 1;
+        for (size_t sent = 0; more > 0 && sent < bytes.size(); sent += size_t(std::max<ssize_t>(more, 0)))
+            more = send(way.To, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
+        delivered += bytes.size();
     }
-    return size_t(std::max<ssize_t>(size, 0));
+    return delivered;
+}
+
+// False when nothing waits but what takes its time.
+bool CutLine::PassAll() {
+    std::lock_guard lock(_lock);
+    pollfd arrival{_listener, POLLIN, 0};
+    if (poll(&arrival, 1, 0) > 0 && arrival.revents == POLLIN) Accept();
+    bool isBusy = false;
+    for (size_t i = 0; i < _pairs.size(); i++) {
+        auto& [up, down] = _pairs[i].Ways;
+        isBusy |= Load(up, SIZE_MAX);
+        isBusy |= Load(down, _width ? size_t(_width * Pause / 1000) : SIZE_MAX) && !_width;
+        const auto sent = Deliver(up), arrived = Deliver(down);
+        _passed += arrived.value_or(0);
+        if (!sent || !arrived) End(i--);
+    }
+    return isBusy;
 }
 
 void CutLine::Run() {
-    const auto hasNews = [](int socket) {
-        pollfd news{socket, POLLIN, 0};
-        return poll(&news, 1, 0) > 0 && (news.revents & (POLLIN | POLLHUP | POLLERR));
-    };
-    while (!_isStopping) {
-        bool isBusy = false;
-        if (!_isSilent) {
-            std::lock_guard lock(_lock);
-            pollfd arrival{_listener, POLLIN, 0};
-            if (poll(&arrival, 1, 0) > 0 && arrival.revents == POLLIN) Accept();
-            for (size_t i = 0; i < _pairs.size(); i++) {
-                const auto [guest, relay] = _pairs[i].Ends;
-                for (auto [from, to] : {std::pair(guest, relay), std::pair(relay, guest)}) {
-                    const bool isNarrow = from == relay && _width;
-                    if (!hasNews(from)) continue;
-                    isBusy = !isNarrow;
-                    const size_t passed = Pass(from, to, isNarrow ? size_t(_width * Pause / 1000) : SIZE_MAX);
-                    if (from == relay) _passed += passed;
-                    if (passed > 0) continue;
-                    End(i--);
-                    break;
-                }
-            }
-        }
-        if (!isBusy) std::this_thread::sleep_for(std::chrono::milliseconds(Pause));
-    }
+    while (!_isStopping)
+        if (_isSilent || !PassAll()) std::this_thread::sleep_for(std::chrono::milliseconds(Pause));
 }

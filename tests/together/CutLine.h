@@ -1,14 +1,18 @@
 #pragma once
 #include <atomic>
 #include <cstdint>
+#include <deque>
 #include <mutex>
+#include <optional>
+#include <string>
 #include <thread>
 #include <vector>
 
-// A way to a relay that a test can cut, and make narrow.
+// A way to a relay that a test can cut, and make narrow or long.
 class CutLine {
 public:
-    explicit CutLine(int relay);
+    // What enters takes so many seconds of play to the other end, either way.
+    explicit CutLine(int relay, double delay = 0);
     ~CutLine();
     int Port() const { return _port; }
 
@@ -23,15 +27,26 @@ public:
     size_t Passed() const { return _passed; }
 
 private:
+    struct Parcel {
+        double Due;
+        std::string Bytes;  // none: that end was closed
+    };
+    struct Way {
+        int From, To;
+        std::deque<Parcel> Parcels = {};
+    };
     struct Pair {
-        int Ends[2];
+        Way Ways[2];  // from the guest, and to him
     };
     void Run();
     void Accept();
     void End(size_t pair);
-    static size_t Pass(int from, int to, size_t most);
+    bool Load(Way& way, size_t most) const;
+    static std::optional<size_t> Deliver(Way& way);
+    bool PassAll();
 
     const int _relay;
+    const double _delay;
     int _port = 0, _listener = -1;
     std::mutex _lock;
     std::vector<Pair> _pairs;

@@ -1,0 +1,239 @@
+// What one does takes a moment to reach the others, who act in that moment too. Then each thing is there once.
+#include "common/Utils.h"
+#include "player/IPlayerController.h"
+#include "player/building/IBuildManager.h"
+#include "together/Agreement.h"
+#include "together/CutLine.h"
+#include "world/blocks/Block.h"
+#include "world/blocks/BlockSet.h"
+#include "world/blocks/Is.h"
+#include "world/storage/AABBRaycastResult.h"
+
+namespace Vantor::Cubora {
+
+class SlowLines : public Agreement {
+protected:
+    static constexpr double Delay = 0.08;  // either way, in seconds
+
+    SlowLines() : Agreement(GameType::Survival) {}
+    // Friends at their own pace, who have come over such lines.
+    void OpenAndInvite(std::initializer_list<const char*> names) {
+        Open();
+        for (const char* name : names) {
+            _lines.push_back(std::make_unique<CutLine>(SharedTime::Ports().Relay, Delay));
+            _guests.push_back(&InviteGuest(name, _lines.back()->Port()));
+        }
+        for (Companion* guest : _guests) guest->Do([] { Give(ItemId::Iron_Pickaxe); });
+        Give(ItemId::Iron_Pickaxe);
+        SharedTime::SetPace(1);
+    }
+
+    // --- Deeds, wherever the player stands
+
+    static ItemId BlockAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }
+    static void Dig(Vector3i cell) { Locator().GeneralBuildManager()->Dig(cell, &Player(), false); }
+    static void Use(Vector3i cell) {
+        BlockOf(World().GetBlockData(cell)).Use(&Player(), cell, Engine::Vector3::Up, Locator());
+    }
+    // On the ground below.
+    static void BuildOne(ItemId id, Vector3i cell) {
+        const Vector3i ground = cell + Vector3i::Down;
+        const AABBRaycastResult hit{.SurroundingBlock = {ground, World().GetBlockData(ground), true, false},
+                                    .Normal = Engine::Vector3::Up,
+                                    .Point = Utils::ToV3(ground) + Engine::Vector3::Up * 0.5f,
+                                    .Distance = 1};
+        const auto item = Give(id);
+        Locator().GeneralBuildManager()->Build({.Hit = hit,
+                                                .Player = Player(),
+                                                .LookDirection = Engine::Vector3::Forward,
+                                                .ItemId = id,
+                                                .IsBlock = item->IsBlock,
+                                                .Item = item});
+    }
+
+    // --- How much there is
+
+    // A door's lower half stands for both.
+    static int CountBlocks(ItemId id, Vector3i foot) {
+        int count = 0;
+        for (int x = -1; x <= 1; x++)
+            for (int z = -1; z <= 1; z++)
+                for (int y = -1; y < 5; y++) {
+                    const BlockData block = World().GetBlockData(foot + Vector3i(x, y, z));
+                    count += block.ItemId() == id && !(Is::DoorType(id) && block.DecorId() & 1);
+                }
+        return count;
+    }
+    int CountEverywhere(ItemId id, const std::vector<Vector3i>& feet) {
+        int count = CountOf(id);
+        for (Companion* guest : _guests) count += guest->Do([](ItemId wanted) { return CountOf(wanted); }, id);
+        for (const Vector3i foot : feet) count += CountBlocks(id, foot);
+        return count;
+    }
+
+    std::vector<std::unique_ptr<CutLine>> _lines;
+};
+
+// A stone after the other, as fast as one digs. Below is a hole.
+TEST_F(SlowLines, WhatAGuestUnderminesFallsForAll) {
+    constexpr int Stones = 3, Hole = 6, TicksPerStone = 5;
+    constexpr ItemId Kinds[] = {ItemId::Sand, ItemId::Gravel, ItemId::Anvil};
+    std::vector<Vector3i> towers;
+    for (const ItemId id : Kinds) {
+        towers.push_back(At(4 * int(towers.size()), 0, 6));
+        for (int y = 0; y < Stones; y++) Put(towers.back() + Vector3i(0, Hole + y, 0), BlockData(ItemId::Stone));
+        Put(towers.back() + Vector3i(0, Hole + Stones, 0), BlockData(id));
+    }
+    OpenAndInvite({"Ann"});
+    _guests[0]->Do(
+        [](std::vector<Vector3i> feet) {
+            for (int y = Stones - 1; y >= 0; y--) {
+                for (const Vector3i foot : feet) Dig(foot + Vector3i(0, Hole + y, 0));
+                Ticks(TicksPerStone);
+            }
+        },
+        towers);
+    Ticks(20);
+    for (size_t i = 0; i < towers.size(); i++) {
+        EXPECT_EQ(BlockAt(towers[i]), Kinds[i]) << "for the host: " << ToString(Kinds[i]);
+        EXPECT_EQ(_guests[0]->Do([](Vector3i foot) { return BlockAt(foot); }, towers[i]), Kinds[i])
+            << "for the guest: " << ToString(Kinds[i]);
+        _guests[0]->Do([](Vector3i foot) { Dig(foot); }, towers[i]);
+    }
+    Ticks(20);
+    for (size_t i = 0; i < towers.size(); i++)
+        EXPECT_EQ(CountEverywhere(Kinds[i], {towers[i]}), 1) << ToString(Kinds[i]);
+    ExpectTheSameEverywhere(towers[0]);
+}
+
+// On his device it hangs in the air, since it still falls on that of a guest.
+TEST_F(SlowLines, AHostWhoLeavesKeepsWhatFalls) {
+    constexpr int Height = 40;
+    std::vector<Vector3i> stones;
+    for (int i = 0; i < 5; i++) {
+        stones.push_back(At(2 * i, Height, 6));
+        Put(stones.back(), BlockData(ItemId::Stone));
+        Put(stones.back() + Vector3i::Up, BlockData(ItemId::Sand));
+    }
+    OpenAndInvite({"Ann"});
+    _guests[0]->Do(
+        [](std::vector<Vector3i> all) {
+            for (const Vector3i stone : all) Dig(stone);
+        },
+        stones);
+    Until([&] { return std::ranges::all_of(stones, [](Vector3i stone) { return BlockAt(stone) == ItemId::Air; }); });
+    SharedTime::SetPace(10);
+    PlayAgain();
+    Ticks(40);
+    for (const Vector3i stone : stones) EXPECT_EQ(BlockAt(stone - Vector3i(0, Height, 0)), ItemId::Sand);
+}
+
+// --- Two at the same block, up to a tenth of a second apart
+
+class TwoAtOnce : public SlowLines {
+protected:
+    using Deed = void (*)(Vector3i cell);
+    struct Meeting {
+        const char* Name;
+        ItemId Thing;  // of which there are so many
+        int Count;
+        Deed Prepare, One, Other;
+        int Built = 0;  // of them by the other
+    };
+
+    template <ItemId Id, int X = 0, int Y = 0>
+    static void Build(Vector3i cell) {
+        BuildOne(Id, cell + Vector3i(X, Y, 0));
+    }
+    template <int X = 0, int Y = 0>
+    static void DigAt(Vector3i cell) {
+        Dig(cell + Vector3i(X, Y, 0));
+    }
+    template <Deed... Parts>
+    static void All(Vector3i cell) {
+        (Parts(cell), ...);
+    }
+    static constexpr Deed Ground = &DigAt<0, -1>, Top = &DigAt<0, 1>, Beside = &DigAt<1>;
+    // With a stone below.
+    template <ItemId Id, ItemId Floor = ItemId::Dirt>
+    static void Raise(Vector3i cell) {
+        Put(cell + Vector3i::Down, BlockData(Floor));
+        Put(cell, BlockData(ItemId::Stone));
+        Put(cell + Vector3i::Up, BlockData(Id));
+    }
+    static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[];
+
+    // One of them acts so many ticks after the other, who is the host in one half of the places.
+    static constexpr int Lags[] = {-2, -1, 0, 1, 2}, MostLag = 2;
+    static void Act(const Meeting& meeting, const std::vector<Vector3i>& places, bool isHost, double start) {
+        while (SharedTime::Now() < start) Ticks(1);
+        for (int tick = -MostLag; tick <= MostLag; tick++) {
+            for (size_t i = 0; i < places.size(); i++) {
+                const bool isFirst = isHost == (i < std::size(Lags));
+                if (tick == (isFirst ? 0 : Lags[i % std::size(Lags)]))
+                    (isFirst ? meeting.One : meeting.Other)(places[i]);
+            }
+            Ticks(1);
+        }
+    }
+    template <const Meeting* Table>
+    void Play(int rows) {
+        std::vector<std::vector<Vector3i>> places(static_cast<size_t>(rows));
+        for (int row = 0; row < rows; row++)
+            for (int i = 0; i < 2 * int(std::size(Lags)); i++) {
+                places[size_t(row)].push_back(At(i * 5 - 25, 0, 5 + row * 5));
+                Table[row].Prepare(places[size_t(row)].back());
+            }
+        Ticks(4);
+        OpenAndInvite({"Ann"});
+        for (int row = 0; row < rows; row++) {
+            const auto& [name, thing, count, prepare, one, other, built] = Table[row];
+            const int lying = CountEverywhere(thing, {}), before = CountEverywhere(thing, places[size_t(row)]);
+            EXPECT_EQ(before - lying, count * int(places[size_t(row)].size())) << name;
+            const double start = SharedTime::Now() + 0.2;
+            _guests[0]->Begin(
+                [](std::vector<Vector3i> all, int number, double at) { Act(Table[number], all, false, at); },
+                places[size_t(row)], row, start);
+            Act(Table[row], places[size_t(row)], true, start);
+            _guests[0]->Finish();
+            Ticks(20);
+            const int more = CountEverywhere(thing, places[size_t(row)]) - before;
+            EXPECT_EQ(more, built * int(places[size_t(row)].size())) << name;
+        }
+        ExpectTheSameEverywhere(At());
+    }
+};
+
+const TwoAtOnce::Meeting TwoAtOnce::FallsAndIsDug[] = {
+    {"sand", ItemId::Sand, 1, Raise<ItemId::Sand>, Top, DigAt<>},
+    {"gravel", ItemId::Gravel, 1, Raise<ItemId::Gravel>, DigAt<>, Top},
+    {"an anvil", ItemId::Anvil, 1, Raise<ItemId::Anvil>, Top, DigAt<>},
+    {"sand that breaks on a slab", ItemId::Sand, 1, Raise<ItemId::Sand, ItemId::Stone_Slab>, DigAt<>, Top},
+};
+const TwoAtOnce::Meeting TwoAtOnce::IsTurnedAndDug[] = {
+    {"a door", ItemId::Wooden_door, 1, Build<ItemId::Wooden_door>, Use, DigAt<>},
+    {"a door's ground", ItemId::Wooden_door, 1, Build<ItemId::Wooden_door>, Ground, Use},
+    {"a door that both dig", ItemId::Wooden_door, 1, Build<ItemId::Wooden_door>, All<Use, DigAt<>>, DigAt<>},
+    {"a gate", ItemId::Oak_fence_gate, 1, Build<ItemId::Oak_fence_gate>, DigAt<>, Use},
+};
+const TwoAtOnce::Meeting TwoAtOnce::JoinsAndIsDug[] = {
+    {"a fence beside a new stone", ItemId::Oak_Fence, 1, Build<ItemId::Oak_Fence>, DigAt<>, Build<ItemId::Stone, 1>},
+    {"two fences", ItemId::Oak_Fence, 2, All<Build<ItemId::Oak_Fence>, Build<ItemId::Oak_Fence, 1>>, DigAt<>, Beside},
+    {"two rails", ItemId::Rail, 1, Build<ItemId::Rail>, DigAt<>, Build<ItemId::Rail, 1>, 1},
+    {"two chests", ItemId::Chest, 1, Build<ItemId::Chest>, DigAt<>, Build<ItemId::Chest, 1>, 1},
+    {"a double chest", ItemId::Chest, 2, All<Build<ItemId::Chest>, Build<ItemId::Chest, 1>>, DigAt<>, Beside},
+};
+
+TEST_F(TwoAtOnce, WhatFallsAndIsDugIsThereOnce) {
+    Play<FallsAndIsDug>(int(std::size(FallsAndIsDug)));
+}
+
+TEST_F(TwoAtOnce, WhatIsTurnedAndDugIsThereOnce) {
+    Play<IsTurnedAndDug>(int(std::size(IsTurnedAndDug)));
+}
+
+TEST_F(TwoAtOnce, WhatJoinsAndIsDugIsThereOnce) {
+    Play<JoinsAndIsDug>(int(std::size(JoinsAndIsDug)));
+}
+
+}  // namespace Vantor::Cubora
