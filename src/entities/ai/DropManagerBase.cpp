@@ -80,10 +80,7 @@ void DropManagerBase::DropItem(Vector3i dropPos, const BrokenBlock& block) {
         const DropSet::Items loot =
             _dropSet.GetDrop(block.ItemId, block.DecorId, block.SilkTouch, block.Player, block.AdditionalData);
         if (ChangeOutbox* shared = ChangeOutbox::Current(); shared && LocalPlayer())
-            shared->Deeds().OnDug(
-                {dropPos, int16_t(LocalPlayer()->PlayerData()->DimensionType)},
-                BlockData({.ItemId = block.ItemId, .DecorId = block.DecorId, .AdditionalData = block.AdditionalData}),
-                loot);
+            shared->Blocks().OnDug({dropPos, int16_t(LocalPlayer()->PlayerData()->DimensionType)}, loot);
         DropAll(dropPos, loot, DropType::Fall);
     });
 }

@@ -3,31 +3,42 @@
 #include <algorithm>
 #include <map>
 
+#include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
-#include "network/p2p/ClientCallbacks.h"
+#include "items/Item.h"
+#include "network/PlayerCodes.h"
+#include "network/p2p/Belongings.h"
 #include "network/p2p/FromOthers.h"
+#include "network/p2p/GuestRecords.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/controllers/ChunkEventController.h"
 #include "network/p2p/controllers/WorldEventController.h"
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
+#include "player/IClientPlayerController.h"
+#include "player/ItemHandling.h"
+#include "player/building/IBuildManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 constexpr size_t MostCellsOfAnEvent = 4096;
-constexpr int64_t TicksUntilRepeated = 10;
+// What the host says may be older than what others do at that moment, which he repeats as soon as he hears it.
+constexpr int64_t TicksUntilBelieved = 20;
 
 void ChangeOutbox::Open() {
     _container->EngineEvents()->OnTick().Subscribe(this, [this](int64_t tick) {
         _tick = tick;
-        ApplyRepeated();
+        BelieveHost();
         SendChanges();
-        _deeds.OnAllSent();
+        SendRepetitions();
     });
     _current = this;
 }
@@ -36,142 +47,149 @@ void ChangeOutbox::Close() {
     if (_current.exchange(nullptr) != this) return;
     DropSubscriptions();
     ForgetSent();
-    std::lock_guard lock(_lock);
-    _cells.clear();
-    _held.clear();
 }
 
 void ChangeOutbox::ForgetSent() {
-    _eventsSent = _eventsHeard = 0;
-    _deeds.Clear();
+    _blocks.Clear();
+    _hostsWords.clear();
     std::lock_guard lock(_lock);
-    _sent.clear();
+    _repeated.clear();
 }
 
-void ChangeOutbox::Note(Vector3iD cell) {
-    if (FromOthers::Now() && !_container->GameData()->IsPeer2PeerServer) return;
+void ChangeOutbox::Note(Vector3iD cell, const BlockData& before) {
+    if (!FromOthers::Now()) return _blocks.OnChanged(cell, before);
+    if (_container->GameData()->IsPeer2PeerServer) Repeat(cell);
+}
+
+void ChangeOutbox::Repeat(Vector3iD cell) {
     std::lock_guard lock(_lock);
-    if (FromOthers::Now() || !_held.contains(cell)) _cells[cell] |= !FromOthers::Now();
+    _repeated.insert(cell);
 }
 
-void ChangeOutbox::Hold(Vector3iD cell) {
+void ChangeOutbox::Forget(Vector3iD cell) {
+    _blocks.Forget(cell);
     std::lock_guard lock(_lock);
-    _held[cell] = false;
-}
-
-bool ChangeOutbox::Release(Vector3iD cell) {
-    {
-        std::lock_guard lock(_lock);
-        const auto held = _held.extract(cell);
-        if (held && held.mapped()) return false;
-    }
-    Note(cell);
-    return true;
-}
-
-// --- What others did
-
-bool ChangeOutbox::IsAhead(Vector3iD cell) {
-    std::lock_guard lock(_lock);
-    return IsAheadLocked(cell);
-}
-
-bool ChangeOutbox::IsAheadLocked(Vector3iD cell) const {
-    if (const auto waiting = _cells.find(cell); waiting != _cells.end() && waiting->second) return true;
-    const auto found = _sent.find(cell);
-    return found != _sent.end() && found->second.Event > _eventsHeard;
-}
-
-bool ChangeOutbox::KeepsBack(Vector3iD cell, const BlockData& block, bool isRepetition) {
-    std::lock_guard lock(_lock);
-    if (const auto held = _held.find(cell); held != _held.end()) held->second = true;
-    if (IsAheadLocked(cell)) return true;
-    const auto found = _sent.find(cell);
-    if (!isRepetition) {
-        _sent[cell] = {block, 0};
-        return false;
-    }
-    if (found == _sent.end()) return false;
-    if (found->second.Block == block)
-        _sent.erase(found);
-    else
-        found->second.Repeated = block;
-    return true;
-}
-
-void ChangeOutbox::ApplyRepeated() {
-    const bool isHost = _container->GameData()->IsPeer2PeerServer;
-    std::map<int16_t, WorldChangeEvent> events;
-    {
-        std::lock_guard lock(_lock);
-        for (auto entry = _sent.begin(); entry != _sent.end();) {
-            auto& [cell, sent] = *entry;
-            const bool isBack = sent.Event <= _eventsHeard;
-            if (isBack && sent.Until == 0) sent.Until = isHost ? _tick : _tick + TicksUntilRepeated;
-            const bool isOver = isBack && _tick >= sent.Until;
-            if (isOver && sent.Repeated) events[cell.Dim].Data.push_back({cell.Pos, *sent.Repeated});
-            entry = isOver ? _sent.erase(entry) : std::next(entry);
-        }
-    }
-    for (auto& [dimension, event] : events) {
-        event.Dimension = DimensionType(dimension);
-        event.Targets = Repetition;
-        _container->Network()->Peer2PeerManager()->ClientRpc().World().OnEvent(event);
-    }
-}
-
-void ChangeOutbox::OnOwnHeard(const WorldChangeEvent& event) {
-    _eventsHeard = std::min(_eventsHeard + 1, _eventsSent);
-    if (_deeds.HasRivals()) _container->Network()->Peer2PeerManager()->SendWithRecord();
-    std::vector<Vector3iD> places;
-    for (const auto& change : event.Data) places.emplace_back(change.WorldPos, int16_t(event.Dimension));
-    for (const auto& [place, mine, theirs] : _deeds.OnOwn(_eventsHeard, places)) {
-        WorldEventController::Write(BlockHelper::WorldToChunk2iPosition(place.Pos, place.Dim), {{place.Pos, theirs}});
-        Note(place);
-    }
+    _repeated.erase(cell);
 }
 
 // --- What this device tells
 
-void ChangeOutbox::Forget(Vector3iD cell) {
-    std::lock_guard lock(_lock);
-    _cells.erase(cell);
+static void Add(WorldChangeEvent& event, const std::vector<SharedBlocks::Cell>& cells) {
+    for (const auto& [place, before, after] : cells) {
+        event.Data.push_back({place.Pos, after});
+        event.Origins.push_back({*before, &place != &cells[0].Place});
+    }
 }
 
 void ChangeOutbox::SendChanges() {
-    std::unordered_map<Vector3iD, bool> cells;
+    const bool comesBack = RelayNetwork::ConnectionId() != 0;
+    std::map<int16_t, std::vector<SharedBlocks::Deed>> news;
+    for (SharedBlocks::Deed& deed : _blocks.TakeNews(comesBack))
+        news[deed.Cells[0].Place.Dim].push_back(std::move(deed));
+    if (!news.empty()) _container->Network()->Peer2PeerManager()->SendWithRecord();
+    for (auto& [dimension, deeds] : news) {
+        while (!deeds.empty()) {
+            auto event = WorldChangeEvent::Create(GlobalTargets::Everyone);
+            event.Dimension = DimensionType(dimension);
+            std::vector<SharedBlocks::Deed> told;
+            for (; !deeds.empty() && event.Data.size() < MostCellsOfAnEvent; deeds.pop_back()) {
+                Add(event, deeds.back().Cells);
+                told.push_back(std::move(deeds.back()));
+            }
+            if (comesBack) _blocks.OnSent(std::move(told));
+            event.Send();
+        }
+    }
+}
+
+void ChangeOutbox::SendRepetitions() {
+    std::unordered_set<Vector3iD> cells;
     {
         std::lock_guard lock(_lock);
-        cells.swap(_cells);
+        cells.swap(_repeated);
     }
-    std::unordered_map<Vector3iD, BlockData> sent;
-    std::map<std::pair<int16_t, GlobalTargets>, WorldChangeEvent> events;
-    const bool isHeard = RelayNetwork::ConnectionId() != 0;
-    if (std::ranges::any_of(cells, [](const auto& cell) { return cell.second; }))
-        _container->Network()->Peer2PeerManager()->SendWithRecord();
-    auto send = [&](WorldChangeEvent& event) {
-        if (event.Data.empty()) return;
-        if (isHeard && event.Targets == GlobalTargets::Everyone) _eventsSent++;
-        event.Send();
-        event.Data.clear();
-    };
-    for (const auto& [cell, isOwn] : cells) {
+    std::map<int16_t, WorldChangeEvent> events;
+    for (const Vector3iD& cell : cells) {
         const Chunk* chunk = _container->World()->GetChunk(cell.Pos, cell.Dim);
         if (!IsStable(chunk)) continue;  // whoever needs the column asks for it
-        const GlobalTargets targets = isOwn ? GlobalTargets::Everyone : Repetition;
-        auto [found, isNew] = events.try_emplace({cell.Dim, targets}, WorldChangeEvent::Create(targets));
+        const BlockData block = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(cell.Pos));
+        auto [found, isNew] = events.try_emplace(cell.Dim, WorldChangeEvent::Create(GlobalTargets::AllClients));
         WorldChangeEvent& event = found->second;
         event.Dimension = DimensionType(cell.Dim);
-        event.Data.push_back({cell.Pos, chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(cell.Pos))});
-        if (isOwn) sent[cell] = event.Data.back().Block;
-        if (event.Data.size() == MostCellsOfAnEvent) send(event);
+        Add(event, {{cell, block, block}});
+        if (event.Data.size() < MostCellsOfAnEvent) continue;
+        event.Send();
+        events.erase(found);
     }
-    for (auto& [address, event] : events) send(event);
-    std::lock_guard lock(_lock);
-    for (auto& [cell, change] : sent) {
-        _sent[cell] = {change, _eventsSent};
-        if (isHeard) _deeds.OnSent(cell, _eventsSent);
+    for (auto& [dimension, event] : events) event.Send();
+}
+
+// --- What is heard
+
+static std::vector<SharedBlocks::Deed> DeedsOf(const WorldChangeEvent& event) {
+    std::vector<SharedBlocks::Deed> deeds;
+    for (size_t i = 0; i < event.Data.size(); i++) {
+        SharedBlocks::Cell cell{{event.Data[i].WorldPos, int16_t(event.Dimension)}, {}, event.Data[i].Block};
+        if (!event.Origins.empty()) cell.Before = event.Origins[i].Found;
+        if (deeds.empty() || event.Origins.empty() || !event.Origins[i].IsWithFormer) deeds.emplace_back();
+        deeds.back().Cells.push_back(cell);
     }
+    return deeds;
+}
+
+// A guest changes what he was given; elsewhere the host's cell stands, and everybody is told so.
+static bool MayChange(const GameData& game, int64_t guest, const SharedBlocks::Deed& deed) {
+    if (!game.IsPeer2PeerServer) return true;
+    const ChunkEventController& land = Peer2PeerManager::Current().ServerRpc().Chunk();
+    return std::ranges::all_of(deed.Cells, [&](const SharedBlocks::Cell& cell) {
+        return land.WasSent(guest, BlockHelper::WorldToChunk2iPosition(cell.Place.Pos, cell.Place.Dim));
+    });
+}
+
+void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
+    std::vector<SharedBlocks::Cell> writes;
+    const GameData& game = *_container->GameData();
+    const bool isHosts = RelayNetwork::IsHost(event.RaisedBy);
+    for (const SharedBlocks::Deed& deed : DeedsOf(event)) {
+        for (const SharedBlocks::Cell& cell : deed.Cells) _hostsWords.erase(cell.Place);
+        const bool isAllowed = MayChange(game, event.RaisedBy, deed);
+        if (!isAllowed) DebugVantor::LogWarning("A guest changed land that he hasn't seen");
+        if (isAllowed && _blocks.OnOthers(deed, writes)) continue;
+        for (const auto& [place, before, after] : deed.Cells) {
+            if (game.IsPeer2PeerServer) Repeat(place);
+            if (isHosts && before == after) _hostsWords[place] = {after, _tick + TicksUntilBelieved};
+        }
+    }
+    WorldEventController::Write(writes);
+}
+
+void ChangeOutbox::BelieveHost() {
+    std::vector<SharedBlocks::Cell> writes;
+    std::erase_if(_hostsWords, [&](const auto& entry) {
+        const auto& [place, word] = entry;
+        if (_tick < word.Holds) return false;
+        if (!_blocks.IsAhead(place)) writes.push_back({place, {}, word.Block});
+        return true;
+    });
+    WorldEventController::Write(writes);
+}
+
+static void GiveBack(const SharedBlocks::Deed& deed) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    for (const auto& stack : deed.Got) Belongings::TakeBack(*stack, deed.Cells[0].Place.Pos);
+    for (const auto& stack : deed.Paid) Helper::TakeItemToBackpack(*locator.LocalPlayer(), stack, locator);
+}
+
+void ChangeOutbox::OnOwnHeard(const WorldChangeEvent& event) {
+    std::vector<SharedBlocks::Cell> writes;
+    const std::vector<SharedBlocks::Deed> undone = _blocks.OnOwnHeard(writes);
+    WorldEventController::Write(writes);
+    for (const SharedBlocks::Deed& deed : undone) GiveBack(deed);
+    if (!undone.empty()) _container->Network()->Peer2PeerManager()->SendWithRecord();
+    // Who was later may have taken the ground from under what another built, or have built where it was gone.
+    for (const auto& change : event.Data)
+        for (const Vector3i step : {Vector3i::Zero, Vector3i::Up})
+            _container->GeneralBuildManager()->CheckFallingBlock(change.WorldPos + step, false);
 }
 
 }  // namespace Vantor::Cubora

@@ -3,121 +3,226 @@
 #include <algorithm>
 #include <utility>
 
-#include "entities/ai/IDropManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessor.h"
 #include "items/Item.h"
-#include "network/p2p/Belongings.h"
-#include "player/IClientPlayerController.h"
-#include "player/ItemHandling.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/blocks/Is.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
-// With the plant in a pot.
-static bool IsSameKind(const BlockData& a, const BlockData& b) {
-    return a.ItemId() == b.ItemId() && a.DecorId() == b.DecorId() &&
-           (a.ItemId() != ItemId::Flower_Pot_Block || a.AdditionalData() == b.AdditionalData());
+// Nothing where the column isn't loaded.
+static std::optional<BlockData> Standing(Vector3iD place) {
+    const Chunk* chunk = IServiceLocator::Current().World()->GetChunk(place.Pos, place.Dim);
+    if (!IsStable(chunk)) return std::nullopt;
+    return chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos));
 }
 
-// --- Deeds
+bool SharedBlocks::IsSameKind(const BlockData& a, const BlockData& b) {
+    const auto kindOf = [](const BlockData& cell) {
+        const ItemId id = cell.ItemId();
+        return id == ItemId::Burning_Furnace ? ItemId::Furnace : id;  // each device lights its own
+    };
+    if (kindOf(a) != kindOf(b)) return false;
+    return a.ItemId() == ItemId::Air || Is::DoorType(a.ItemId()) ||
+           (a.DecorId() == b.DecorId() &&
+            (a.ItemId() != ItemId::Flower_Pot_Block || a.AdditionalData() == b.AdditionalData()));
+}
 
-void SharedBlocks::OnDug(Vector3iD place, const BlockData& block, const Stacks& loot) {
-    if (_isSettling) return;
+// --- What this device does
+
+void SharedBlocks::OnChanged(Vector3iD place, const BlockData& before) {
+    std::lock_guard lock(_lock);
+    _own.try_emplace(place, Own{before, before}).first->second.IsNew = true;
+    if (_landing && ThreadProcessor::IsInMainThread()) _bonds.emplace_back(*_landing, place);
+}
+
+void SharedBlocks::Forget(Vector3iD place) {
+    std::lock_guard lock(_lock);
+    const auto own = _own.find(place);
+    if (own == _own.end()) return;
+    own->second.IsNew = false;
+    if (own->second.OnTheWay == 0) _own.erase(own);
+}
+
+void SharedBlocks::Hold(Vector3iD from, const BlockData& block) {
+    std::lock_guard lock(_lock);
+    _own.try_emplace(from, Own{block, block}).first->second.Falling++;
+}
+
+bool SharedBlocks::IsStillThere(Vector3iD from) const {
+    std::lock_guard lock(_lock);
+    const auto own = _own.find(from);
+    return own == _own.end() || own->second.OnTheWay > 0 || IsSameKind(own->second.Ordered, own->second.Told);
+}
+
+SharedBlocks::Landing::Landing(SharedBlocks& blocks, Vector3iD from) : _blocks(blocks) {
+    std::lock_guard lock(blocks._lock);
+    if (const auto own = blocks._own.find(from); own != blocks._own.end()) own->second.Falling--;
+    blocks._landing = from;
+}
+SharedBlocks::Landing::~Landing() {
+    std::lock_guard lock(_blocks._lock);
+    _blocks._landing.reset();
+}
+
+void SharedBlocks::OnDug(Vector3iD place, const Stacks& loot) {
     Stacks copies;
     for (const auto& stack : loot)
         if (stack && stack->StackCount() > 0) copies.push_back(stack->Clone());
-    if (!copies.empty()) _deeds.push_back({Kind::Dug, {{place, block, {}}}, std::move(copies)});
+    if (!copies.empty()) _stakes.push_back({_landing.value_or(place), std::move(copies), {}});
 }
 
-void SharedBlocks::OnBuilt(std::vector<Cell> cells, std::shared_ptr<Item> paid) {
-    _deeds.push_back({Kind::Built, std::move(cells), {std::move(paid)}});
+void SharedBlocks::OnBuilt(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid) {
+    if (paid) _stakes.push_back({places[0], {}, {std::move(paid)}});
+    std::lock_guard lock(_lock);
+    for (size_t i = 1; i < places.size(); i++) _bonds.emplace_back(places[0], places[i]);
 }
 
-void SharedBlocks::OnSent(Vector3iD place, int64_t event) {
-    for (Deed& deed : _deeds)
-        if (deed.Event == 0 && deed.Cells[0].Place == place) deed.Event = event;
+// --- Telling it
+
+std::vector<SharedBlocks::Places> SharedBlocks::TakeNewGroups() {
+    std::lock_guard lock(_lock);
+    std::unordered_map<Vector3iD, Vector3iD> leaders;
+    for (const auto& [place, own] : _own)
+        if (own.IsNew) leaders[place] = place;
+    const auto leaderOf = [&](Vector3iD place) {
+        while (leaders.at(place) != place) place = leaders.at(place);
+        return place;
+    };
+    for (const auto& [a, b] : _bonds)
+        if (leaders.contains(a) && leaders.contains(b)) leaders[leaderOf(b)] = leaderOf(a);
+    std::unordered_map<Vector3iD, Places> groups;
+    for (const auto& [place, leader] : leaders) groups[leaderOf(place)].push_back(place);
+
+    std::vector<Places> ready;
+    for (auto& [leader, places] : groups) {
+        if (std::ranges::any_of(places, [this](Vector3iD place) { return _own.at(place).Falling > 0; })) continue;
+        for (const Vector3iD& place : places) _own.at(place).IsNew = false;
+        ready.push_back(std::move(places));
+    }
+    std::erase_if(_bonds, [this](const auto& bond) {
+        const auto own = _own.find(bond.first);
+        return own == _own.end() || !own->second.IsNew;
+    });
+    return ready;
 }
 
-void SharedBlocks::OnAllSent() {
-    std::erase_if(_deeds, [](const Deed& deed) { return deed.Event == 0; });
+std::vector<SharedBlocks::Deed> SharedBlocks::TakeNews(bool comesBack) {
+    std::vector<Deed> news;
+    for (const Places& places : TakeNewGroups()) {
+        Deed deed;
+        for (const Vector3iD& place : places) {
+            const std::optional<BlockData> now = Standing(place);
+            std::lock_guard lock(_lock);
+            const auto own = _own.find(place);
+            if (now) deed.Cells.push_back({place, std::exchange(own->second.Told, *now), *now});
+            if (now && comesBack)
+                own->second.OnTheWay++;
+            else if (own->second.OnTheWay == 0 && !own->second.IsNew)
+                _own.erase(own);
+        }
+        if (!deed.Cells.empty()) news.push_back(std::move(deed));
+    }
+    PlaceStakes(news);
+    return news;
 }
 
-void SharedBlocks::Clear() {
-    _deeds.clear();
-    _found.clear();
-}
-
-bool SharedBlocks::HasDeedAt(const std::vector<Cell>& cells) const {
-    return std::ranges::any_of(_deeds, [&](const Deed& deed) {
-        return std::ranges::find_first_of(deed.Cells, cells, {}, &Cell::Place, &Cell::Place) != deed.Cells.end();
+// What fell out may come a moment after the block was told of.
+void SharedBlocks::PlaceStakes(std::vector<Deed>& news) {
+    const auto give = [](std::vector<Deed>& deeds, Stake& stake) {
+        for (Deed& deed : deeds) {
+            if (!std::ranges::count(deed.Cells, stake.Place, &Cell::Place)) continue;
+            std::ranges::move(stake.Got, std::back_inserter(deed.Got));
+            std::ranges::move(stake.Paid, std::back_inserter(deed.Paid));
+            return true;
+        }
+        return false;
+    };
+    std::erase_if(_stakes, [&](Stake& stake) {
+        if (give(news, stake)) return true;
+        {
+            std::lock_guard lock(_lock);
+            if (const auto own = _own.find(stake.Place); own != _own.end() && own->second.IsNew) return false;
+        }
+        for (auto event = _sent.rbegin(); event != _sent.rend(); ++event)
+            if (give(*event, stake)) break;
+        return true;
     });
 }
 
-// --- Settling
-
-void SharedBlocks::OnOthers(Vector3iD place, const BlockData& now) {
-    if (!_deeds.empty() && HasDeedAt({{place, {}, {}}})) _found[place] = now;
+bool SharedBlocks::IsAhead(Vector3iD place) const {
+    std::lock_guard lock(_lock);
+    return _own.contains(place);
 }
 
-std::vector<SharedBlocks::Cell> SharedBlocks::OnOwn(int64_t event, const std::vector<Vector3iD>& places) {
-    std::vector<Cell> returned;
-    _isSettling = true;
-    while (!_deeds.empty() && _deeds[0].Event != 0 && _deeds[0].Event <= event) {
-        Deed deed = std::move(_deeds[0]);
-        _deeds.erase(_deeds.begin());
-        const std::vector<Cell> cells = deed.Cells;
-        switch (deed.What) {
-            case Kind::Dug: SettleDug(deed); break;
-            case Kind::Built: SettleBuilt(std::move(deed), returned); break;
-            case Kind::Returned: SettleReturned(deed); break;
+void SharedBlocks::Clear() {
+    _stakes.clear();
+    _sent.clear();
+    std::lock_guard lock(_lock);
+    _own.clear();
+    _bonds.clear();
+}
+
+// --- Hearing
+
+// What isn't loaded is judged when it comes.
+bool SharedBlocks::Holds(const Deed& deed) const {
+    return std::ranges::all_of(deed.Cells, [this](const Cell& cell) {
+        if (!cell.Before) return true;
+        const auto known = [&]() -> std::optional<BlockData> {
+            {
+                std::lock_guard lock(_lock);
+                if (const auto own = _own.find(cell.Place); own != _own.end()) return own->second.Ordered;
+            }
+            return Standing(cell.Place);
+        }();
+        return !known || IsSameKind(*known, *cell.Before);
+    });
+}
+
+void SharedBlocks::Make(const Deed& deed, bool isOwn, std::vector<Cell>& writes) {
+    std::lock_guard lock(_lock);
+    for (const Cell& cell : deed.Cells) {
+        const auto own = _own.find(cell.Place);
+        if (own == _own.end()) {
+            writes.push_back(cell);
+        } else {
+            own->second.Ordered = cell.After;
+            own->second.IsOthers = !isOwn;
         }
-        for (const Cell& cell : cells) _found.erase(cell.Place);
     }
-    _isSettling = false;
-    for (const Vector3iD& place : places) _found.erase(place);
-    return returned;
 }
 
-// Null where it is what he knew.
-const BlockData* SharedBlocks::Found(const Cell& cell) const {
-    const auto found = _found.find(cell.Place);
-    return found == _found.end() || IsSameKind(found->second, cell.Before) ? nullptr : &found->second;
+bool SharedBlocks::OnOthers(const Deed& deed, std::vector<Cell>& writes) {
+    if (!Holds(deed)) return false;
+    Make(deed, false, writes);
+    return true;
 }
 
-void SharedBlocks::DropFound(const Cell& cell) {
-    const BlockData* block = Found(cell);
-    if (!block || block->ItemId() == ItemId::Air) return;
-    IServiceLocator::Current().DropManager()->DropItem(
-        cell.Place.Pos,
-        BrokenBlock{.ItemId = block->ItemId(), .DecorId = block->DecorId(), .AdditionalData = block->AdditionalData()});
-}
-
-void SharedBlocks::SettleDug(const Deed& deed) {
-    if (!Found(deed.Cells[0])) return;
-    for (const auto& stack : deed.Items) Belongings::TakeBack(*stack, deed.Cells[0].Place.Pos);
-    DropFound(deed.Cells[0]);
-}
-
-void SharedBlocks::SettleBuilt(Deed deed, std::vector<Cell>& returned) {
-    if (std::ranges::none_of(deed.Cells, [this](const Cell& cell) { return Found(cell); })) return;
-    if (HasDeedAt(deed.Cells)) {  // it's his by now
-        for (const Cell& cell : deed.Cells) DropFound(cell);
-        return;
+std::vector<SharedBlocks::Deed> SharedBlocks::OnOwnHeard(std::vector<Cell>& writes) {
+    if (_sent.empty()) return {};
+    std::vector<Deed> deeds = std::move(_sent.front());
+    _sent.pop_front();
+    std::vector<Deed> undone;
+    for (Deed& deed : deeds) {
+        const bool holds = Holds(deed);
+        if (holds) Make(deed, true, writes);
+        for (const Cell& cell : deed.Cells) {
+            std::lock_guard lock(_lock);
+            const auto found = _own.find(cell.Place);
+            if (found == _own.end()) continue;
+            Own& own = found->second;
+            own.OnTheWay--;
+            own.IsOthers |= !holds;
+            if (own.OnTheWay > 0 || own.IsNew || own.Falling > 0) continue;
+            if (own.IsOthers) writes.push_back({cell.Place, {}, own.Ordered});
+            _own.erase(found);
+        }
+        if (!holds) undone.push_back(std::move(deed));
     }
-    for (Cell& cell : deed.Cells) {
-        const auto found = _found.find(cell.Place);
-        cell = {cell.Place, cell.After, found == _found.end() ? cell.Before : found->second};
-    }
-    returned.insert(returned.end(), deed.Cells.begin(), deed.Cells.end());
-    deed.What = Kind::Returned;
-    deed.Event = 0;
-    _deeds.push_back(std::move(deed));
-}
-
-void SharedBlocks::SettleReturned(const Deed& deed) {
-    for (const Cell& cell : deed.Cells) DropFound(cell);
-    if (Found(deed.Cells[0])) return;  // somebody dug it meanwhile
-    IServiceLocator& locator = IServiceLocator::Current();
-    for (const auto& stack : deed.Items) Helper::TakeItemToBackpack(*locator.LocalPlayer(), stack, locator);
+    return undone;
 }
 
 }  // namespace Vantor::Cubora

@@ -1,5 +1,8 @@
 #pragma once
+#include <deque>
 #include <memory>
+#include <mutex>
+#include <optional>
 #include <unordered_map>
 #include <vector>
 
@@ -11,57 +14,100 @@ using namespace Orbweave;
 
 class Item;
 
-// Settles who was first where several players dig or build in one cell. Each sees at once what he did, and hears it
-// again among everybody's changes, in the one order that holds for all. What he finds there by then that he didn't know
-// of was somebody else's: if that had dug the block before him, he gives back what fell out; if it had built there, his
-// own block goes back to him, and the cell becomes the other's again. So each thing that leaves a cell is had by one.
-// Main thread.
+// Settles who was first where several players change the same cells. Each sees at once what he did, and tells what he
+// found there and what he made of it. Everybody, he too, then makes the change in the one order that holds for all, but
+// only where the kind of block that he found still stands. Else it never happened: he gives back what fell out, or gets
+// back what he paid. So all end with the same, and each thing is had by one.
 class SharedBlocks {
 public:
+    using Stacks = std::vector<std::shared_ptr<Item>>;
     struct Cell {
         Vector3iD Place;
-        BlockData Before, After;
+        std::optional<BlockData> Before;  // nothing: whatever stands there
+        BlockData After;
     };
-    using Stacks = std::vector<std::shared_ptr<Item>>;
+    // Cells that are changed together or not at all, as a door's halves are, or both ends of a fall.
+    struct Deed {
+        std::vector<Cell> Cells;
+        Stacks Got = {}, Paid = {};
+    };
 
-    // --- What this device's player does
-    // A block of that kind broke, and this fell out.
-    void OnDug(Vector3iD place, const BlockData& block, const Stacks& loot);
-    // The cells of a block that he built, and what it cost.
-    void OnBuilt(std::vector<Cell> cells, std::shared_ptr<Item> paid);
-    // His event with that number tells of the cell.
-    void OnSent(Vector3iD place, int64_t event);
-    // All that will be told has been.
-    void OnAllSent();
+    // While one lives, what this thread changes belongs to a block that fell from that cell.
+    class Landing {
+    public:
+        Landing(SharedBlocks& blocks, Vector3iD from);
+        ~Landing();
+        Landing(const Landing&) = delete;
 
-    // --- What is heard
-    void OnOthers(Vector3iD place, const BlockData& now);
-    // Returns the cells that he has to give back, as they were, which he then has to tell.
-    std::vector<Cell> OnOwn(int64_t event, const std::vector<Vector3iD>& places);
-    // Whether others changed cells in which he did something: he may have to give back.
-    bool HasRivals() const { return !_found.empty(); }
+    private:
+        SharedBlocks& _blocks;
+    };
+
+    // --- What this device does. Any thread.
+
+    void OnChanged(Vector3iD place, const BlockData& before);
+    // Every device makes that change by itself.
+    void Forget(Vector3iD place);
+
+    // --- Main thread, like all that follows.
+
+    // A block leaves its cell and is on its way. That is told as it lands, so it is never gone when this device is.
+    void Hold(Vector3iD from, const BlockData& block);
+    // False when somebody else has taken it out of that cell since.
+    bool IsStillThere(Vector3iD from) const;
+    void OnDug(Vector3iD place, const Stacks& loot);
+    void OnBuilt(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid);
+
+    // What changed since the last call, to be told. `comesBack`: in events that this device will hear again.
+    std::vector<Deed> TakeNews(bool comesBack);
+    // They were told in one event.
+    void OnSent(std::vector<Deed> deeds) { _sent.push_back(std::move(deeds)); }
+    // Events that haven't come back.
+    size_t Unheard() const { return _sent.size(); }
+    // Whether this device changed the cell, and hasn't heard that again: what is told of it until then came before.
+    bool IsAhead(Vector3iD place) const;
     // Nothing will come back.
     void Clear();
 
+    // --- What is heard, in its order. Both add to `writes` what cells of this device become.
+
+    // Somebody else's; false when it never happened.
+    bool OnOthers(const Deed& deed, std::vector<Cell>& writes);
+    // The oldest of this device's events. Returns those of its deeds that never happened.
+    std::vector<Deed> OnOwnHeard(std::vector<Cell>& writes);
+
+    // With the plant in a pot, and however a door stands.
+    static bool IsSameKind(const BlockData& a, const BlockData& b);
+
 private:
-    enum class Kind { Dug, Built, Returned };
-    struct Deed {
-        Kind What;
-        std::vector<Cell> Cells;
-        Stacks Items;       // what he got for it, or paid
-        int64_t Event = 0;  // the one that told it
+    struct Own {
+        BlockData Ordered;      // what stands there by the common order
+        BlockData Told;         // what this device told last, or found
+        int OnTheWay = 0;       // how often it told the cell without hearing it again
+        int Falling = 0;        // blocks that left it and haven't landed
+        bool IsNew = false;     // it changed since it was told
+        bool IsOthers = false;  // they decided last what stands there
     };
+    struct Stake {
+        Vector3iD Place;
+        Stacks Got, Paid;
+    };
+    using Places = std::vector<Vector3iD>;
 
-    const BlockData* Found(const Cell& cell) const;
-    bool HasDeedAt(const std::vector<Cell>& cells) const;
-    void SettleDug(const Deed& deed);
-    void SettleReturned(const Deed& deed);
-    void SettleBuilt(Deed deed, std::vector<Cell>& returned);
-    void DropFound(const Cell& cell);
+    std::vector<Places> TakeNewGroups();
+    void PlaceStakes(std::vector<Deed>& news);
+    bool Holds(const Deed& deed) const;
+    void Make(const Deed& deed, bool isOwn, std::vector<Cell>& writes);
+    void Leave(Vector3iD place, std::vector<Cell>& writes);
 
-    std::vector<Deed> _deeds;                         // in their order, until they come back
-    std::unordered_map<Vector3iD, BlockData> _found;  // what others left in their cells since
-    bool _isSettling = false;
+    mutable std::mutex _lock;
+    std::unordered_map<Vector3iD, Own> _own;
+    std::vector<std::pair<Vector3iD, Vector3iD>> _bonds;  // of cells that changed together
+    std::optional<Vector3iD> _landing;
+
+    // Main thread.
+    std::vector<Stake> _stakes;           // of what wasn't told yet
+    std::deque<std::vector<Deed>> _sent;  // an entry for each event
 };
 
 }  // namespace Vantor::Cubora

@@ -185,7 +185,7 @@ bool TileEntityCallbacks::IsGone(Vector3iD place) const {
 
 void TileEntityCallbacks::ForgetBroken() {
     ChangeOutbox* blocks = ChangeOutbox::Current();
-    _contents.ForgetBroken([blocks](Vector3iD cell) { return !blocks || !blocks->IsAhead(cell); });
+    _contents.ForgetBroken([blocks](Vector3iD cell) { return !blocks || !blocks->Blocks().IsAhead(cell); });
 }
 
 void TileEntityCallbacks::OnUpdate() {

@@ -30,11 +30,22 @@ public:
     void StartsWith(size_t size) { _packet.Grow(size); }
     // Behind the last field; others may leave it out.
     void LastDimension(DimensionType dimension) { Int32(dimension); }
+    void Cell(const BlockData& cell) {
+        for (int i = 0; i < CellSize; ++i) (*this)(cell.ReadToNetwork(i));
+    }
     void Changes(const std::vector<WorldChangeEvent::ChangeData>& changes) {
         Int32(changes.size());
         for (const auto& [position, cell] : changes) {
             (*this)(position);
-            for (int i = 0; i < CellSize; ++i) (*this)(cell.ReadToNetwork(i));
+            Cell(cell);
+        }
+    }
+    void LastOrigins(const WorldChangeEvent& event) {
+        if (event.Origins.empty()) return;
+        Int32(event.Origins.size());
+        for (const auto& [found, isWithFormer] : event.Origins) {
+            Cell(found);
+            (*this)(isWithFormer);
         }
     }
     void Numbers(const std::optional<std::vector<int32_t>>& numbers) {
@@ -68,11 +79,24 @@ public:
     void LastDimension(DimensionType& dimension) {
         if (_reader.Remaining() >= static_cast<int32_t>(sizeof(int32_t))) Int32(dimension);
     }
+    void Cell(BlockData& cell) {
+        for (int i = 0; i < CellSize; ++i) cell.WriteFromNetwork(i, _reader.Byte());
+    }
     void Changes(std::vector<WorldChangeEvent::ChangeData>& changes) {
         changes.resize(static_cast<size_t>(_reader.Count(ChangeSize)));
         for (auto& [position, cell] : changes) {
             (*this)(position);
-            for (int i = 0; i < CellSize; ++i) cell.WriteFromNetwork(i, _reader.Byte());
+            Cell(cell);
+        }
+    }
+    void LastOrigins(WorldChangeEvent& event) {
+        if (_reader.Remaining() < static_cast<int32_t>(sizeof(int32_t))) return;
+        event.Origins.resize(static_cast<size_t>(_reader.Count(CellSize + 1)));
+        if (!event.Origins.empty() && event.Origins.size() != event.Data.size())
+            throw FormatError("Not the origins of these cells");
+        for (auto& [found, isWithFormer] : event.Origins) {
+            Cell(found);
+            (*this)(isWithFormer);
         }
     }
     void Numbers(std::optional<std::vector<int32_t>>& numbers) {
@@ -187,6 +211,7 @@ void Fields(auto& code, WorldChangeEvent& e) {
     code.StartsWith(4 + ChangeSize * e.Data.size());
     code.Changes(e.Data);
     code.LastDimension(e.Dimension);
+    code.LastOrigins(e);
 }
 void Fields(auto& code, RequestTileEvent& e) {
     code.StartsWith(15);

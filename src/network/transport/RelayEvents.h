@@ -181,6 +181,13 @@ struct WorldChangeEvent : RelayEventOf<WorldChangeEvent, 19> {
     };
     std::vector<ChangeData> Data;
     DimensionType Dimension = DimensionType::Upper;
+    // For each change what it replaces, and whether it holds only together with the one before. Other programs don't
+    // tell: theirs always hold.
+    struct Origin {
+        BlockData Found;
+        bool IsWithFormer = false;
+    };
+    std::vector<Origin> Origins;
 };
 
 struct RequestTileEvent : RelayEventOf<RequestTileEvent, 20> {

@@ -114,13 +114,10 @@ bool IsPaidFor(const BuildRequest& request, IServiceLocator& container) {
 }
 
 // Of a block that was just built.
-std::vector<SharedBlocks::Cell> CellsOf(const BlockDataPosition& place, const BlockData& before, const BlockData& built,
-                                        IWorld& world) {
-    const int16_t dimension = place.Chunk->WorldPos().Dimension;
-    std::vector<SharedBlocks::Cell> cells{{{place.WorldPos, dimension}, before, built}};
+std::vector<Vector3iD> CellsOf(const BlockDataPosition& place, const BlockData& built) {
+    std::vector<Vector3iD> cells{place.Address()};
     const auto addHalf = [&](Direction side) {
-        const Vector3i cell = Shift(place.WorldPos, side);
-        cells.push_back({{cell, dimension}, BlockDatas::AirBlock, world.GetBlockData(cell)});
+        cells.emplace_back(Shift(place.WorldPos, side), place.Chunk->WorldPos().Dimension);
     };
     if (Is::DoorType(built.ItemId())) addHalf(Direction::Up);
     if (built.ItemId() == ItemId::Bed)
@@ -199,8 +196,9 @@ NetBuildResult BuildManagerBase::BuildInternal(const BuildRequest& request, Vect
     if (!kind.Build(building, sendChanges)) return failure;
 
     if (!request.CheckOnly) {
-        if (ChangeOutbox* shared = ChangeOutbox::Current(); shared && IsPaidFor(request, *_container))
-            shared->Deeds().OnBuilt(CellsOf(place, oldBlock, newBlock, World()), Stacks::Copy(*request.Item, 1));
+        if (ChangeOutbox* shared = ChangeOutbox::Current())
+            shared->Blocks().OnBuilt(CellsOf(place, newBlock),
+                                     IsPaidFor(request, *_container) ? Stacks::Copy(*request.Item, 1) : nullptr);
         PayForBlock(request, newBlock, place.WorldPos);
         if (ChangeOutbox::Current() && !building.EntityName.empty())
             _container->Network()->Peer2PeerManager()->TileEntityRpc().SendName(

@@ -43,7 +43,7 @@ void PlaceFromHand(const BlockDataPosition& position, const BlockData& newData, 
     if (container.GameData()->WorldData.GameType != GameType::Creative) {
         const std::shared_ptr<Item> item = playerController.ItemInHand();
         if (ChangeOutbox* shared = ChangeOutbox::Current())
-            shared->Deeds().OnBuilt({{position.Address(), oldData, newData}}, Stacks::Copy(*item, 1));
+            shared->Blocks().OnBuilt({position.Address()}, Stacks::Copy(*item, 1));
         playerController.Backpack().RemoveItem(*item, 1);
     }
     Announce(position, oldData, newData, container);

@@ -68,9 +68,10 @@ std::vector<Chunk2i> GuestLand::WriteLateChanges() {
             if (missing.size() < MostChangedAtOnce) missing.push_back(column);
         } else if (chunk->State().IsBiomeInited()) {
             WorldEventController::Changes changes;
-            for (const ChunkDiff& diff : recorded.GetDiffs(column)) changes.push_back({diff.WorldPos, diff.Block});
+            for (const ChunkDiff& diff : recorded.GetDiffs(column))
+                changes.push_back({{diff.WorldPos, column.Dimension}, diff.Found, diff.Block});
             recorded.ResetDiffs(column);
-            WorldEventController::Write(column, changes);
+            WorldEventController::Write(changes);
             chunk->ApplyDiffs();
         }
     }

@@ -48,6 +48,8 @@ void FallingManager::LetGo(const std::vector<BlockData>& blocks, const std::vect
         IWorld::AddUpdatedBlock(changes, place.Chunk, place.WorldPos, block, BlockDatas::AirBlock);
     }
     _container.World()->RaiseUpdatedBlockEvents(changes);
+    // The world is being left, and no frame comes any more.
+    if (_container.EngineEvents()->Paused()) ScheduleToMainThread([this] { FinishFalling(); });
 }
 
 void FallingManager::Crumble(const BlockDataPosition& place, const BlockData& block, bool showsPieces) const {
@@ -68,10 +70,14 @@ bool FallingManager::StartFall(const BlockDataPosition& place, const BlockData& 
     if (!controller->Init(place.WorldPos, block, _container, Direction::Down)) return false;
     _container.TileEntityManager()->UnregisterTileEntity(block, place.WorldPos);
     const Vector3iD from = place.Address();
-    if (ChangeOutbox* shared = ChangeOutbox::Current()) shared->Hold(from);
+    if (ChangeOutbox* shared = ChangeOutbox::Current()) shared->Blocks().Hold(from, place.BlockData());
     controller->WorldPositionChanged.Add(this, OnFallingBlockWPChange.Weak());
     controller->FallFinished.Add(this, [this, from](Vector3i start, Vector3i cell, const BlockData& fallen) {
-        if (ChangeOutbox* shared = ChangeOutbox::Current(); shared && !shared->Release(from)) return;
+        std::optional<SharedBlocks::Landing> landing;
+        if (ChangeOutbox* shared = ChangeOutbox::Current()) {
+            landing.emplace(shared->Blocks(), from);
+            if (!shared->Blocks().IsStillThere(from)) return;
+        }
         OnFallingBlockWPChange.Raise(start, cell, fallen);
         LandFallenBlock(_container, start, cell, fallen);
     });

@@ -66,7 +66,7 @@ void Chunk::SetBlock(Vector3i position, const BlockData& blockData, CellWrite ho
         std::lock_guard lock(SyncBlocks);
         StoreCell(cell, blockData);
     }
-    TellOthers(position);
+    TellOthers(position, old);
     if (how.Reverse)
         RecalcNewHeightReverse(position, blockData);
     else
@@ -137,7 +137,7 @@ void Chunk::UpdateBuffer::SetBlock(Chunk& chunk, Vector3i worldPos, const BlockD
         std::lock_guard lock(chunk.SyncBlocks);
         StoreCell(cell, blockData);
     }
-    chunk.TellOthers(position);
+    chunk.TellOthers(position, old);
     if (render) chunk.SetLightDirty(position, old);
     chunk.RecalcNewHeight(position, blockData);
     ForTouchedSections(

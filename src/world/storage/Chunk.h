@@ -278,7 +278,7 @@ private:
     void BlockChanged(Vector3i position, const BlockData& oldBlock, bool isPlayer, bool justSetDirtyFlag);
     void BlockChangedAtOnce(Vector3i position, const BlockData& oldBlock, bool isPlayer);
     void EndDiffs(Vector3i position) const;
-    void TellOthers(Vector3i position) const;
+    void TellOthers(Vector3i position, const BlockData& before) const;
     void MarkBlockChanged(Vector3i position);
     void NoteSpecialBlock(Vector3i position, const BlockData& blockData);
     void RecalcNewHeight(Vector3i position, const BlockData& blockData);

@@ -215,10 +215,10 @@ void Chunk::EndDiffs(Vector3i position) const {
 }
 
 // What a column is made of comes to guests as a whole.
-void Chunk::TellOthers(Vector3i position) const {
+void Chunk::TellOthers(Vector3i position, const BlockData& before) const {
     ChangeOutbox* outbox = ChangeOutbox::Current();
     if (outbox && IsStable() && BiomeInitedCounter == CompleteBiome)
-        outbox->Note({position + _worldPos.Pos, _worldPos.Dimension});
+        outbox->Note({position + _worldPos.Pos, _worldPos.Dimension}, before);
 }
 
 void Chunk::DropItems() {

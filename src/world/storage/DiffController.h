@@ -29,6 +29,8 @@ struct ChunkDiff {
     Chunk2i ChunkPos;
     Vector3i InChunkPos;
     BlockData Block;
+    // It holds only in place of that kind of block. The record doesn't say so: what it keeps always holds.
+    std::optional<BlockData> Found = {};
 };
 
 // What the peers of a hosted world changed in chunks that this device doesn't hold complete, until it does. Only of the

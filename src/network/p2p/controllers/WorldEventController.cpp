@@ -25,42 +25,22 @@
 
 namespace Vantor::Cubora {
 
-// A guest changes what he was given; elsewhere the host's cell stands, and everybody is told so.
-static bool MayChange(const GameData& game, int64_t guest, Chunk2i column) {
-    if (!game.IsPeer2PeerServer) return true;
-    const auto& session = Peer2PeerManager::Current();
-    return session.ServerRpc().Chunk().WasSent(guest, column);
-}
-
 void WorldEventController::OnEvent(const WorldChangeEvent& event) {
     IServiceLocator& locator = IServiceLocator::Current();
     ChangeOutbox* outbox = ChangeOutbox::Current();
-    if (event.RaisedBy != 0 && event.RaisedBy == RelayNetwork::ConnectionId()) {
-        if (outbox) outbox->OnOwnHeard(event);
-        return;
-    }
-    if (!locator.World()) return;
+    if (!locator.World() || !outbox) return;
+    if (event.RaisedBy != 0 && event.RaisedBy == RelayNetwork::ConnectionId()) return outbox->OnOwnHeard(event);
     if (Rules::IsHost(*locator.GameData()))
         locator.Network()->Peer2PeerManager()->Records().OnChange(Helper::DecodePlayerId(event.RaisedBy));
-    const bool isRepetition = event.Targets == ChangeOutbox::Repetition;
+    outbox->OnOthers(event);
+}
+
+void WorldEventController::Write(const Changes& changes) {
     std::unordered_map<Chunk2i, Changes> columns;
-    for (const auto& change : event.Data) {
-        const Vector3iD cell(change.WorldPos, int16_t(event.Dimension));
-        if (outbox && !isRepetition) outbox->Deeds().OnOthers(cell, change.Block);
-        if (outbox && outbox->KeepsBack(cell, change.Block, isRepetition)) continue;
-        if (cell.Pos.y >= 0 && cell.Pos.y < Chunk::SIZE_Y)
-            columns[Chunk2i(cell.Pos.x & ~15, cell.Pos.z & ~15, cell.Dim)].push_back(change);
-    }
-    for (const auto& [column, changes] : columns) {
-        if (MayChange(*locator.GameData(), event.RaisedBy, column)) {
-            Write(column, changes);
-            continue;
-        }
-        DebugVantor::LogWarning("A guest changed land that he hasn't seen");
-        const FromOthers scope;
-        if (outbox)
-            for (const auto& change : changes) outbox->Note({change.WorldPos, column.Dimension});
-    }
+    for (const SharedBlocks::Cell& change : changes)
+        if (change.Place.Pos.y >= 0 && change.Place.Pos.y < Chunk::SIZE_Y)
+            columns[BlockHelper::WorldToChunk2iPosition(change.Place.Pos, change.Place.Dim)].push_back(change);
+    for (const auto& [column, cells] : columns) Write(column, cells);
 }
 
 void WorldEventController::Write(Chunk2i column, const Changes& changes) {
@@ -84,7 +64,8 @@ void WorldEventController::Record(Chunk2i column, const Changes& changes) {
     if (game.IsPeer2PeerClient && !GeneratorClientRemote::IsAwaited(column)) return;
     DiffController& diffs = *game.Diffs;
     for (const auto& change : changes)
-        diffs.Add({change.WorldPos, column, BlockHelper::WorldToBlockArrayPos(change.WorldPos), change.Block});
+        diffs.Add({change.Place.Pos, column, BlockHelper::WorldToBlockArrayPos(change.Place.Pos), change.After,
+                   change.Before});
 }
 
 void WorldEventController::Apply(Chunk& chunk, const Changes& changes) {
@@ -92,13 +73,14 @@ void WorldEventController::Apply(Chunk& chunk, const Changes& changes) {
     ITileEntityManager& tiles = *locator.TileEntityManager();
     const int16_t dimension = chunk.WorldPos().Dimension;
     EvolvedBlocks batch;
-    std::unordered_map<Vector3i, BlockData> before;
-    for (const auto& change : changes) {
-        const BlockData old = chunk.GetBlock(BlockHelper::WorldToBlockArrayPos(change.WorldPos));
-        before.try_emplace(change.WorldPos, old);
-        if (old == change.Block) continue;
-        if (old.ItemId() != change.Block.ItemId()) tiles.UnregisterTileEntity(old, {change.WorldPos, dimension});
-        IWorld::AddUpdatedBlock(batch, &chunk, change.WorldPos, before[change.WorldPos], change.Block);
+    std::unordered_map<Vector3i, std::pair<BlockData, BlockData>> cells;  // as they were, and as they are by now
+    for (const auto& [place, before, after] : changes) {
+        const BlockData old = chunk.GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos));
+        auto& [was, now] = cells.try_emplace(place.Pos, old, old).first->second;
+        if (now == after || (before && !SharedBlocks::IsSameKind(now, *before))) continue;
+        if (now.ItemId() != after.ItemId()) tiles.UnregisterTileEntity(now, {place.Pos, dimension});
+        IWorld::AddUpdatedBlock(batch, &chunk, place.Pos, was, after);
+        now = after;
     }
     if (!locator.World()->UpdateBlockWithRender(batch, {.Announce = false})) return;
     const UpdatedBlocks& written = *batch.BlocksOf(chunk);

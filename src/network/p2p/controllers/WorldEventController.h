@@ -1,4 +1,5 @@
 #pragma once
+#include "network/p2p/SharedBlocks.h"
 #include "network/transport/GlobalEventListener.h"
 #include "network/transport/RelayEvents.h"
 #include "shared/types/Chunk2i.h"
@@ -10,13 +11,14 @@ class Chunk;
 // Blocks that others changed. This device's own changes leave through ChangeOutbox.
 class WorldEventController : public Engine::Object, public IRelayMessageListener<WorldChangeEvent> {
 public:
-    using Changes = std::vector<WorldChangeEvent::ChangeData>;
+    using Changes = std::vector<SharedBlocks::Cell>;
 
     void OnEvent(const WorldChangeEvent& event) override;
-    // Of cells in that column; what isn't loaded is kept for it.
-    static void Write(Chunk2i column, const Changes& changes);
+    // What isn't loaded is kept for its column.
+    static void Write(const Changes& changes);
 
 private:
+    static void Write(Chunk2i column, const Changes& changes);
     // What a column that isn't loaded has missed is written into it when it comes.
     static void Record(Chunk2i column, const Changes& changes);
     static void Apply(Chunk& chunk, const Changes& changes);
