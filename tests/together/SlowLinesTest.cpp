@@ -1,13 +1,6 @@
 // What one does takes a moment to reach the others, who act in that moment too. Then each thing is there once.
-#include "common/Utils.h"
-#include "player/IPlayerController.h"
-#include "player/building/IBuildManager.h"
 #include "together/Agreement.h"
-#include "together/CutLine.h"
-#include "world/blocks/Block.h"
-#include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
-#include "world/storage/AABBRaycastResult.h"
 
 namespace Vantor::Cubora {
 
@@ -19,10 +12,7 @@ protected:
     // Friends at their own pace, who have come over such lines.
     void OpenAndInvite(std::initializer_list<const char*> names) {
         Open();
-        for (const char* name : names) {
-            _lines.push_back(std::make_unique<CutLine>(SharedTime::Ports().Relay, Delay));
-            _guests.push_back(&InviteGuest(name, _lines.back()->Port()));
-        }
+        for (const char* name : names) _guests.push_back(&InviteGuest(name, AddLine(Delay).Port()));
         for (Companion* guest : _guests) guest->Do([] { Give(ItemId::Iron_Pickaxe); });
         Give(ItemId::Iron_Pickaxe);
         SharedTime::SetPace(1);
@@ -33,29 +23,6 @@ protected:
         for (Companion* guest : _guests) guest->Begin([](int count) { Ticks(count); }, ticks);
         Ticks(ticks);
         for (Companion* guest : _guests) guest->Finish();
-    }
-
-    // --- Deeds, wherever the player stands
-
-    static ItemId BlockAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }
-    static void Dig(Vector3i cell) { Locator().GeneralBuildManager()->Dig(cell, &Player(), false); }
-    static void Use(Vector3i cell) {
-        BlockOf(World().GetBlockData(cell)).Use(&Player(), cell, Engine::Vector3::Up, Locator());
-    }
-    // On the ground below.
-    static void BuildOne(ItemId id, Vector3i cell) {
-        const Vector3i ground = cell + Vector3i::Down;
-        const AABBRaycastResult hit{.SurroundingBlock = {ground, World().GetBlockData(ground), true, false},
-                                    .Normal = Engine::Vector3::Up,
-                                    .Point = Utils::ToV3(ground) + Engine::Vector3::Up * 0.5f,
-                                    .Distance = 1};
-        const auto item = Give(id);
-        Locator().GeneralBuildManager()->Build({.Hit = hit,
-                                                .Player = Player(),
-                                                .LookDirection = Engine::Vector3::Forward,
-                                                .ItemId = id,
-                                                .IsBlock = item->IsBlock,
-                                                .Item = item});
     }
 
     // --- How much there is
@@ -77,8 +44,6 @@ protected:
         for (const Vector3i foot : feet) count += CountBlocks(id, foot);
         return count;
     }
-
-    std::vector<std::unique_ptr<CutLine>> _lines;
 };
 
 // A stone after the other, as fast as one digs. Below is a hole.
@@ -149,9 +114,9 @@ protected:
         Deed Then = nullptr;  // the one again, after a moment
     };
 
-    template <ItemId Id, int X = 0, int Y = 0>
-    static void Build(Vector3i cell) {
-        BuildOne(Id, cell + Vector3i(X, Y, 0));
+    template <ItemId Id, int X = 0>
+    static void BuildAt(Vector3i cell) {
+        Build(Give(Id), cell + Vector3i(X, -1, 0));
     }
     template <int X = 0, int Y = 0>
     static void DigAt(Vector3i cell) {
@@ -220,17 +185,19 @@ const TwoAtOnce::Meeting TwoAtOnce::FallsAndIsDug[] = {
     {"sand that breaks on a slab", ItemId::Sand, 1, Raise<ItemId::Sand, ItemId::Stone_Slab>, DigAt<>, Top},
 };
 const TwoAtOnce::Meeting TwoAtOnce::IsTurnedAndDug[] = {
-    {"a door", ItemId::Wooden_door, 1, Build<ItemId::Wooden_door>, Use, DigAt<>},
-    {"a door's ground", ItemId::Wooden_door, 1, Build<ItemId::Wooden_door>, Ground, Use},
-    {"a door that both dig", ItemId::Wooden_door, 1, Build<ItemId::Wooden_door>, Use, DigAt<>, 0, DigAt<>},
-    {"a gate", ItemId::Oak_fence_gate, 1, Build<ItemId::Oak_fence_gate>, DigAt<>, Use},
+    {"a door", ItemId::Wooden_door, 1, BuildAt<ItemId::Wooden_door>, Use, DigAt<>},
+    {"a door's ground", ItemId::Wooden_door, 1, BuildAt<ItemId::Wooden_door>, Ground, Use},
+    {"a door that both dig", ItemId::Wooden_door, 1, BuildAt<ItemId::Wooden_door>, Use, DigAt<>, 0, DigAt<>},
+    {"a gate", ItemId::Oak_fence_gate, 1, BuildAt<ItemId::Oak_fence_gate>, DigAt<>, Use},
 };
 const TwoAtOnce::Meeting TwoAtOnce::JoinsAndIsDug[] = {
-    {"a fence beside a new stone", ItemId::Oak_Fence, 1, Build<ItemId::Oak_Fence>, DigAt<>, Build<ItemId::Stone, 1>},
-    {"two fences", ItemId::Oak_Fence, 2, All<Build<ItemId::Oak_Fence>, Build<ItemId::Oak_Fence, 1>>, DigAt<>, Beside},
-    {"two rails", ItemId::Rail, 1, Build<ItemId::Rail>, DigAt<>, Build<ItemId::Rail, 1>, 1},
-    {"two chests", ItemId::Chest, 1, Build<ItemId::Chest>, DigAt<>, Build<ItemId::Chest, 1>, 1},
-    {"a double chest", ItemId::Chest, 2, All<Build<ItemId::Chest>, Build<ItemId::Chest, 1>>, DigAt<>, Beside},
+    {"a fence beside a new stone", ItemId::Oak_Fence, 1, BuildAt<ItemId::Oak_Fence>, DigAt<>,
+     BuildAt<ItemId::Stone, 1>},
+    {"two fences", ItemId::Oak_Fence, 2, All<BuildAt<ItemId::Oak_Fence>, BuildAt<ItemId::Oak_Fence, 1>>, DigAt<>,
+     Beside},
+    {"two rails", ItemId::Rail, 1, BuildAt<ItemId::Rail>, DigAt<>, BuildAt<ItemId::Rail, 1>, 1},
+    {"two chests", ItemId::Chest, 1, BuildAt<ItemId::Chest>, DigAt<>, BuildAt<ItemId::Chest, 1>, 1},
+    {"a double chest", ItemId::Chest, 2, All<BuildAt<ItemId::Chest>, BuildAt<ItemId::Chest, 1>>, DigAt<>, Beside},
 };
 
 TEST_F(TwoAtOnce, WhatFallsAndIsDugIsThereOnce) {
