@@ -278,15 +278,15 @@ TEST_F(HostingTest, TheLandIsShared) {
     EXPECT_NE(World().GetBlockData(unseen).ItemId(), ItemId::Dirt) << "he was never given that land";
 }
 
-// What a guest did to a cell that the host has just dug was done to the old block.
+// A guest turned the gate that the host has just dug.
 TEST_F(HostingTest, ADugBlockDoesNotComeBack) {
     Join();
     const Vector3i spot = At(2);
-    Put(spot, BlockData(ItemId::Stone));
+    Put(spot, BlockData(ItemId::Oak_fence_gate));
     Ask(Chunk2i(spot.x & ~15, spot.z & ~15, 0));
     Await("the column comes", [&] { return !_columns.Heard.empty(); });
     auto change = WorldChangeEvent::Create(GlobalTargets::Others);
-    change.Data = {{spot, BlockData(ItemId::Dirt)}};
+    change.Data = {{spot, BlockData({.ItemId = ItemId::Oak_fence_gate, .AdditionalData = 1})}};
     SendAhead(change);
     Put(spot, BlockDatas::AirBlock);
     Ticks(5);

@@ -24,7 +24,11 @@
 #include "player/IClientPlayerController.h"
 #include "player/ItemHandling.h"
 #include "player/building/IBuildManager.h"
+#include "tileentities/Bed.h"
+#include "tileentities/Door.h"
 #include "world/blocks/BlockHelper.h"
+#include "world/blocks/DropSet.h"
+#include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -146,8 +150,35 @@ static bool MayChange(const GameData& game, int64_t guest, const SharedBlocks::D
     });
 }
 
+// What falls out of a block, which is mostly what it costs. Of two halves, one stands for both.
+static GuestRecords::Stacks WorthOf(const BlockData& block, DropSet& drops) {
+    const ItemId id = block.ItemId();
+    if (Is::DoorType(id) ? block.DecorId() & Door::UpperHalf : id == ItemId::Bed && block.DecorId() != Bed::Foot)
+        return {};
+    auto stacks = drops.GetDrop(id, block.DecorId(), BlockOf(block).SilkTouch(), nullptr, block.AdditionalData());
+    std::erase(stacks, nullptr);
+    return stacks;
+}
+
+// Until a guest hears that something never happened, he thinks that he has what fell out, and has paid for what he
+// built.
+static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::Deed>& undone, const GameData& game) {
+    GuestRecords::Stacks had, gets;
+    if (!undone.empty() && game.WorldData.GameType == GameType::Survival) {
+        DropSet drops(game);
+        for (const SharedBlocks::Deed& deed : undone)
+            for (const auto& [place, before, after] : deed.Cells) {
+                if (!before || SharedBlocks::IsSameKind(*before, after)) continue;
+                std::ranges::copy(WorthOf(*before, drops), std::back_inserter(had));
+                std::ranges::copy(WorthOf(after, drops), std::back_inserter(gets));
+            }
+    }
+    Peer2PeerManager::Current().Records().OnDeed(guest, std::move(had), std::move(gets));
+}
+
 void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     std::vector<SharedBlocks::Cell> writes;
+    std::vector<SharedBlocks::Deed> undone;
     const GameData& game = *_container->GameData();
     const bool isHosts = RelayNetwork::IsHost(event.RaisedBy);
     for (const SharedBlocks::Deed& deed : DeedsOf(event)) {
@@ -159,8 +190,10 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
             if (game.IsPeer2PeerServer) Repeat(place);
             if (isHosts && before == after) _hostsWords[place] = {after, _tick + TicksUntilBelieved};
         }
+        undone.push_back(deed);
     }
     WorldEventController::Write(writes);
+    if (Rules::IsHost(game)) NoteDeeds(Helper::DecodePlayerId(event.RaisedBy), undone, game);
 }
 
 void ChangeOutbox::BelieveHost() {

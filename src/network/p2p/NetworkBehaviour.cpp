@@ -6,6 +6,7 @@
 #include "frame/tasks/TaskErrors.h"
 #include "network/PlayerCodes.h"
 #include "network/minigames/DataMapper.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/GuestRecords.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
@@ -148,7 +149,9 @@ void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record)
     if (record.ArmorItems.size() > ShieldSlot && record.ArmorItems[ShieldSlot].ItemId == ItemId::Shield)
         belongings.insert(belongings.begin(), record.ArmorItems[ShieldSlot])->BackpackId = OnTheArm;
     if (belongings.size() > LastItem) Merge(belongings);
-    if (const size_t deeds = Peer2PeerManager::Current().TileEntityRpc().UnsettledDeeds(); deeds > 0) {
+    size_t deeds = Peer2PeerManager::Current().TileEntityRpc().UnsettledDeeds();
+    if (ChangeOutbox* shared = ChangeOutbox::Current()) deeds += shared->Blocks().Unheard();
+    if (deeds > 0) {
         belongings.resize(std::max(belongings.size(), LastItem), ItemData::Undefined);
         ItemData& last = belongings.emplace_back(ItemData::Undefined);
         last.BackpackId = OnTheWay;

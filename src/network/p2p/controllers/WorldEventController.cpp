@@ -2,18 +2,10 @@
 
 #include <unordered_map>
 
-#include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
-#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
-#include "network/PlayerCodes.h"
 #include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/FromOthers.h"
-#include "network/p2p/GuestRecords.h"
-#include "network/p2p/INetworkContainer.h"
-#include "network/p2p/Peer2PeerManager.h"
-#include "network/p2p/ServerCallbacks.h"
-#include "network/p2p/controllers/ChunkEventController.h"
 #include "network/transport/RelayNetwork.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/blocks/BlockHelper.h"
@@ -30,8 +22,6 @@ void WorldEventController::OnEvent(const WorldChangeEvent& event) {
     ChangeOutbox* outbox = ChangeOutbox::Current();
     if (!locator.World() || !outbox) return;
     if (event.RaisedBy != 0 && event.RaisedBy == RelayNetwork::ConnectionId()) return outbox->OnOwnHeard(event);
-    if (Rules::IsHost(*locator.GameData()))
-        locator.Network()->Peer2PeerManager()->Records().OnChange(Helper::DecodePlayerId(event.RaisedBy));
     outbox->OnOthers(event);
 }
 
