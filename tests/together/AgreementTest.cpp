@@ -279,8 +279,9 @@ struct Yard : Agreement {
 TEST_F(Yard, WhateverFourPlayersDoTheyEndWithTheSameWorld) {
     Furnish();
     Open();
-    InviteAll();
+    InviteAllFromAfar();
     for (int round = 0; round < Rounds() && !HasFailure(); round++) {
+        SharedTime::SetPace(1);
         LetAllPlay(unsigned(Luck() * 10'000 + round * 4));
         ExpectTheSameEverywhere(_yard);
         ExpectValuables({50 * Chests, 20 * Chests, Chests, Chests, 20 * Chests, 0, 0});

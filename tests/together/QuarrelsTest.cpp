@@ -11,10 +11,8 @@ struct SmallYard : Quarrels {
 
 TEST_F(SmallYard, FriendsQuarrelOverEveryKindOfBlockAndEachIsThereOnce) {
     const Vector3i yard = At(2, 0, 2);
-    std::minstd_rand random{unsigned(Luck())};
-    const int guests = FromEnvironment("GUESTS", 3);
     Open();
-    if (guests) InviteAll({AddSomeLine(random).Port(), AddSomeLine(random).Port(), AddSomeLine(random).Port()});
+    InviteAllFromAfar();
     Equip(false);
     for (size_t i = 0; i < _guests.size(); i++) _guests[i]->Do([](bool isFull) { Equip(isFull); }, i > 0);
     Counts expected = Sum(All(yard));
