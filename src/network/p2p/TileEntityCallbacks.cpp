@@ -20,6 +20,7 @@
 #include "network/transport/RelayNetwork.h"
 #include "player/IClientPlayerController.h"
 #include "player/ItemHandling.h"
+#include "shared/types/PlayerData.h"
 #include "tileentities/BrewingStand.h"
 #include "tileentities/Campfire.h"
 #include "tileentities/ContentsLock.h"
@@ -281,6 +282,8 @@ void TileEntityCallbacks::Settle(SharedContents::Settlement settlement, Vector3i
                     missing -= taken->StackCount();
     }
     for (const auto& stack : gets) Helper::TakeItemToBackpack(*locator.LocalPlayer(), stack, locator);
+    if (ChangeOutbox* blocks = ChangeOutbox::Current())
+        blocks->Blocks().OnSpilled({place, int16_t(locator.LocalPlayer()->PlayerData()->DimensionType)}, falls);
     for (const auto& stack : falls) locator.DropManager()->Drop(Utils::ToV3(place), stack, DropType::InstantPlace);
 }
 
