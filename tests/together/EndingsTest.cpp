@@ -32,7 +32,7 @@ protected:
     // --- The yard: one block of each kind in a row, and a small lawn on which all build
 
     static Vector3i PlaceOf(Vector3i yard, size_t number) { return yard + Vector3i(int(number) * 2, 0, 0); }
-    static Vector3i LawnOf(Vector3i yard) { return yard + Vector3i(0, 0, 6); }
+    static Vector3i LawnOf(Vector3i yard) { return yard + Vector3i(0, 0, -10); }  // far from cows
     // Behind it a row of posts with a cow at each, and a boat beside it. Carts roll on rails behind them, and under a
     // chest.
     static constexpr int Posts = 3, BetweenPosts = 8;
@@ -236,14 +236,12 @@ protected:
 
     // --- How much there is of each kind
 
-    static Counts InYard(Vector3i yard) {
-        return InLand(LawnOf(yard) + Vector3i(-4, -2, -4), LawnOf(yard) + Vector3i(28, 6, 10));
-    }
+    static Counts InYard(Vector3i yard) { return InLand(yard + Vector3i(-4, -2, -14), yard + Vector3i(28, 6, 16)); }
     // The host lets go of land where nobody is any more.
     static bool IsLandHere(Vector3i yard) {
         for (int x : {-4, 12, 27})
-            for (int z : {-6, 9})
-                if (!IsStable(World().GetChunk(LawnOf(yard) + Vector3i(x, 0, z)))) return false;
+            for (int z : {-14, 0, 15})
+                if (!IsStable(World().GetChunk(yard + Vector3i(x, 0, z)))) return false;
         return true;
     }
     enum class Guests { Away, All };
@@ -298,7 +296,7 @@ protected:
                 {"the land", InYard(_yard)}, {"the host", Belongings()}, {"the records", InRecords(Guests::All)}};
             // It may have left meanwhile.
             if (IsLandHere(_yard)) {
-                EXPECT_EQ(Compare(now, all), "") << "in tick " << tick;
+                EXPECT_EQ(Compare(now, all), "") << "in tick " << tick << ", at " << SharedTime::Now();
             }
         });
     }
@@ -449,11 +447,13 @@ void Endings::Play(const Site& site, const Ending& ending) {
         ExpectTheSameEverywhere(_yard);
         ExpectAll(all);
         ExpectQuests();
+        if (HasFailure()) std::cout << Story();
         _guests.clear();
         PlayAgain();
     }
     Travel(_yard);
     ExpectAll(all);
+    if (HasFailure()) std::cout << Story();
 }
 
 constexpr Endings::Site Sites[] = {{"Near", {-16, 0, 4}}, {"Far", {2000, 0, 4}, false}};
