@@ -28,7 +28,6 @@
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemContainer.h"
 #include "tileentities/Stacks.h"
-#include "tileentities/TileKinds.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/storage/DiffController.h"
 #include "world/storage/IWorld.h"
@@ -184,9 +183,7 @@ bool TileEntityCallbacks::IsGone(const UpdateTileEntityEvent& event) const {
     const Chunk* chunk = world ? world->GetChunk(place.Pos, place.Dim) : nullptr;
     if (!chunk || chunk->State().State() < ChunkStateType::Filled || _contents.Broken(place)) return false;
     const ItemId block = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)).ItemId();
-    return std::ranges::none_of(SharedTileKinds(), [&](const SharedTileKind& kind) {
-        return kind.ToldAs == TileEntityType(event.TileEntityType) && TileKindOf(kind.Block) == TileKindOf(block);
-    });
+    return SharedTiles::NameOf(block) != TileEntityType(event.TileEntityType);
 }
 
 void TileEntityCallbacks::ForgetBroken() {
