@@ -1,12 +1,20 @@
 #pragma once
+#include <random>
+
+#include "common/Utils.h"
 #include "entities/ai/IDropManager.h"
 #include "items/DropableItem.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/RelayNetwork.h"
+#include "player/building/IBuildManager.h"
 #include "support/SharedTime.h"
 #include "support/TogetherTest.h"
+#include "together/CutLine.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
+#include "world/blocks/Block.h"
+#include "world/blocks/BlockSet.h"
+#include "world/storage/AABBRaycastResult.h"
 
 namespace Vantor::Cubora {
 
@@ -45,12 +53,50 @@ protected:
     }
     // Three, at the same time; the first may have a line of her own.
     void InviteAll(int firstPort = SharedTime::Ports().Relay, int port = SharedTime::Ports().Relay) {
+        InviteAll(std::array{firstPort, port, port});
+    }
+    void InviteAll(std::array<int, 3> ports) {
         for (const char* name : {"Ann", "Ben", "Eve"}) _guests.push_back(&Invite(name));
-        for (Companion* guest : _guests)
-            guest->Begin([](std::string room, int relay) { Enter(room, relay); }, Session().RoomId(),
-                         guest == _guests[0] ? firstPort : port);
+        for (size_t i = 0; i < ports.size(); i++)
+            _guests[i]->Begin([](std::string room, int relay) { Enter(room, relay); }, Session().RoomId(), ports[i]);
         for (Companion* guest : _guests) guest->Finish();
     }
+
+    // --- Lines that take time, as those of friends elsewhere do
+
+    // Either way, in seconds of play.
+    static constexpr double LongestDelay = 0.15;
+    CutLine& AddLine(double delay, int relay = SharedTime::Ports().Relay) {
+        return *_lines.emplace_back(std::make_unique<CutLine>(relay, delay));
+    }
+    // Each of them takes another time, by these dice.
+    CutLine& AddSomeLine(std::minstd_rand& random, int relay = SharedTime::Ports().Relay) {
+        return AddLine(std::uniform_real_distribution(0.0, LongestDelay)(random), relay);
+    }
+
+    // --- Deeds, wherever the player stands
+
+    static ItemId BlockAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }
+    static void Dig(Vector3i cell) { Locator().GeneralBuildManager()->Dig(cell, &Player(), false); }
+    static void Use(Vector3i cell) {
+        BlockOf(World().GetBlockData(cell)).Use(&Player(), cell, Engine::Vector3::Up, Locator());
+    }
+    // One of the stack, on that ground.
+    static bool Build(const std::shared_ptr<Item>& stack, Vector3i ground,
+                      Engine::Vector3 look = Engine::Vector3::Forward) {
+        const AABBRaycastResult hit{.SurroundingBlock = {ground, World().GetBlockData(ground), true, false},
+                                    .Normal = Engine::Vector3::Up,
+                                    .Point = Utils::ToV3(ground) + Engine::Vector3::Up * 0.5f,
+                                    .Distance = 1};
+        const BuildRequest request{.Hit = hit,
+                                   .Player = Player(),
+                                   .LookDirection = look,
+                                   .ItemId = stack->ItemId,
+                                   .IsBlock = stack->IsBlock,
+                                   .Item = stack};
+        return Locator().GeneralBuildManager()->Build(request).Success;
+    }
+
     // What this player has: in the backpack and on the ground.
     static int CountOf(ItemId id) {
         int count = Owned(id);
@@ -60,6 +106,7 @@ protected:
     }
 
     std::vector<Companion*> _guests;
+    std::vector<std::unique_ptr<CutLine>> _lines;
 };
 
 }  // namespace Vantor::Cubora

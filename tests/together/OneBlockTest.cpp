@@ -18,8 +18,6 @@ namespace Vantor::Cubora {
 struct OneBlock : HostedWorld {
     OneBlock() : HostedWorld(GameType::Survival) {}
 
-    static ItemId BlockAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }
-    static void Dig(Vector3i cell) { Locator().GeneralBuildManager()->Dig(cell, &Player(), false); }
     int CountEverywhere(ItemId id) {
         int count = CountOf(id);
         for (Companion* guest : _guests) count += guest->Do([](ItemId wanted) { return CountOf(wanted); }, id);

@@ -1,15 +1,8 @@
 // What one does takes a moment to reach the others, who act in that moment too. Then each thing is there once.
-#include "common/Utils.h"
 #include "items/ItemSet.h"
 #include "network/p2p/Belongings.h"
-#include "player/IPlayerController.h"
-#include "player/building/IBuildManager.h"
 #include "together/Agreement.h"
-#include "together/CutLine.h"
-#include "world/blocks/Block.h"
-#include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
-#include "world/storage/AABBRaycastResult.h"
 
 namespace Vantor::Cubora {
 
@@ -21,36 +14,17 @@ protected:
     // Friends at their own pace, who have come over such lines.
     void OpenAndInvite(std::initializer_list<const char*> names) {
         Open();
-        for (const char* name : names) {
-            _lines.push_back(std::make_unique<CutLine>(SharedTime::Ports().Relay, Delay));
-            _guests.push_back(&InviteGuest(name, _lines.back()->Port()));
-        }
+        for (const char* name : names) _guests.push_back(&InviteGuest(name, AddLine(Delay).Port()));
         for (Companion* guest : _guests) guest->Do([] { Give(ItemId::Iron_Pickaxe); });
         Give(ItemId::Iron_Pickaxe);
         SharedTime::SetPace(1);
     }
 
-    // --- Deeds, wherever the player stands
-
-    static ItemId BlockAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }
-    static void Dig(Vector3i cell) { Locator().GeneralBuildManager()->Dig(cell, &Player(), false); }
-    static void Use(Vector3i cell) {
-        BlockOf(World().GetBlockData(cell)).Use(&Player(), cell, Engine::Vector3::Up, Locator());
-    }
-    // On the ground below.
-    static void BuildOne(ItemId id, Vector3i cell) {
-        const Vector3i ground = cell + Vector3i::Down;
-        const AABBRaycastResult hit{.SurroundingBlock = {ground, World().GetBlockData(ground), true, false},
-                                    .Normal = Engine::Vector3::Up,
-                                    .Point = Utils::ToV3(ground) + Engine::Vector3::Up * 0.5f,
-                                    .Distance = 1};
-        const auto item = Give(id);
-        Locator().GeneralBuildManager()->Build({.Hit = hit,
-                                                .Player = Player(),
-                                                .LookDirection = Engine::Vector3::Forward,
-                                                .ItemId = id,
-                                                .IsBlock = item->IsBlock,
-                                                .Item = item});
+    // In all games side by side. One that only follows the others makes them slower.
+    void Pass(int ticks) {
+        for (Companion* guest : _guests) guest->Begin([](int count) { Ticks(count); }, ticks);
+        Ticks(ticks);
+        for (Companion* guest : _guests) guest->Finish();
     }
 
     // --- How much there is
@@ -73,8 +47,6 @@ protected:
         for (const Vector3i foot : feet) count += CountBlocks(id, foot);
         return count;
     }
-
-    std::vector<std::unique_ptr<CutLine>> _lines;
 };
 
 // A stone after the other, as fast as one digs. Below is a hole.
@@ -96,14 +68,14 @@ TEST_F(SlowLines, WhatAGuestUnderminesFallsForAll) {
             }
         },
         towers);
-    Ticks(20);
+    Pass(20);
     for (size_t i = 0; i < towers.size(); i++) {
         EXPECT_EQ(BlockAt(towers[i]), Kinds[i]) << "for the host: " << ToString(Kinds[i]);
         EXPECT_EQ(_guests[0]->Do([](Vector3i foot) { return BlockAt(foot); }, towers[i]), Kinds[i])
             << "for the guest: " << ToString(Kinds[i]);
         _guests[0]->Do([](Vector3i foot) { Dig(foot); }, towers[i]);
     }
-    Ticks(20);
+    Pass(20);
     for (size_t i = 0; i < towers.size(); i++)
         EXPECT_EQ(CountEverywhere(Kinds[i], {towers[i]}), 1) << ToString(Kinds[i]);
     ExpectTheSameEverywhere(towers[0]);
@@ -161,7 +133,7 @@ TEST_F(SlowLines, WhatIsDugSecondAndBuiltElsewhereIsThereOnce) {
             Dig(cell);
             EXPECT_EQ(Belongings::TakeBack(*ItemSet::GetItemClone(ItemId::Hay_Bale, 0), cell), 0);
             Ticks(1);
-            BuildOne(ItemId::Hay_Bale, cell + Vector3i::Right);
+            Build(Give(ItemId::Hay_Bale), cell + Vector3i(1, -1, 0));
         },
         bale, SharedTime::Now() + Delay / 2);
     Dig(bale);
@@ -180,12 +152,13 @@ protected:
         ItemId Thing;  // of which there are so many
         int Count;
         Deed Prepare, One, Other;
-        int Built = 0;  // of them by the other
+        int Built = 0;        // of them by the other
+        Deed Then = nullptr;  // the one again, after a moment
     };
 
-    template <ItemId Id, int X = 0, int Y = 0>
-    static void Build(Vector3i cell) {
-        BuildOne(Id, cell + Vector3i(X, Y, 0));
+    template <ItemId Id, int X = 0>
+    static void BuildAt(Vector3i cell) {
+        Build(Give(Id), cell + Vector3i(X, -1, 0));
     }
     template <int X = 0, int Y = 0>
     static void DigAt(Vector3i cell) {
@@ -214,12 +187,13 @@ protected:
     static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[];
 
     // One of them acts so many ticks after the other, who is the host in one half of the places.
-    static constexpr int Lags[] = {-2, -1, 0, 1, 2}, MostLag = 2;
+    static constexpr int Lags[] = {-2, -1, 0, 1, 2}, MostLag = 2, Moment = 3;
     static void Act(const Meeting& meeting, const std::vector<Vector3i>& places, bool isHost, double start) {
         while (SharedTime::Now() < start) Ticks(1);
-        for (int tick = -MostLag; tick <= MostLag; tick++) {
+        for (int tick = -MostLag; tick <= Moment; tick++) {
             for (size_t i = 0; i < places.size(); i++) {
                 const bool isFirst = isHost == (i < std::size(Lags));
+                if (isFirst && tick == Moment && meeting.Then) meeting.Then(places[i]);
                 if (tick == (isFirst ? 0 : Lags[i % std::size(Lags)]))
                     (isFirst ? meeting.One : meeting.Other)(places[i]);
             }
@@ -237,7 +211,7 @@ protected:
         Ticks(4);
         OpenAndInvite({"Ann"});
         for (int row = 0; row < rows; row++) {
-            const auto& [name, thing, count, prepare, one, other, built] = Table[row];
+            const auto& [name, thing, count, prepare, one, other, built, then] = Table[row];
             const int lying = CountEverywhere(thing, {}), before = CountEverywhere(thing, places[size_t(row)]);
             EXPECT_EQ(before - lying, count * int(places[size_t(row)].size())) << name;
             const double start = SharedTime::Now() + 0.2;
@@ -246,7 +220,7 @@ protected:
                 places[size_t(row)], row, start);
             Act(Table[row], places[size_t(row)], true, start);
             _guests[0]->Finish();
-            Ticks(20);
+            Pass(20);
             const int more = CountEverywhere(thing, places[size_t(row)]) - before;
             EXPECT_EQ(more, built * int(places[size_t(row)].size())) << name;
         }
@@ -261,23 +235,25 @@ const TwoAtOnce::Meeting TwoAtOnce::FallsAndIsDug[] = {
     {"sand that breaks on a slab", ItemId::Sand, 1, Raise<ItemId::Sand, ItemId::Stone_Slab>, DigAt<>, Top},
 };
 const TwoAtOnce::Meeting TwoAtOnce::IsTurnedAndDug[] = {
-    {"a door", ItemId::Wooden_door, 1, Build<ItemId::Wooden_door>, Use, DigAt<>},
-    {"a door's ground", ItemId::Wooden_door, 1, Build<ItemId::Wooden_door>, Ground, Use},
-    {"a door that both dig", ItemId::Wooden_door, 1, Build<ItemId::Wooden_door>, All<Use, DigAt<>>, DigAt<>},
-    {"a gate", ItemId::Oak_fence_gate, 1, Build<ItemId::Oak_fence_gate>, DigAt<>, Use},
+    {"a door", ItemId::Wooden_door, 1, BuildAt<ItemId::Wooden_door>, Use, DigAt<>},
+    {"a door's ground", ItemId::Wooden_door, 1, BuildAt<ItemId::Wooden_door>, Ground, Use},
+    {"a door that both dig", ItemId::Wooden_door, 1, BuildAt<ItemId::Wooden_door>, Use, DigAt<>, 0, DigAt<>},
+    {"a gate", ItemId::Oak_fence_gate, 1, BuildAt<ItemId::Oak_fence_gate>, DigAt<>, Use},
 };
 const TwoAtOnce::Meeting TwoAtOnce::JoinsAndIsDug[] = {
-    {"a fence beside a new stone", ItemId::Oak_Fence, 1, Build<ItemId::Oak_Fence>, DigAt<>, Build<ItemId::Stone, 1>},
-    {"two fences", ItemId::Oak_Fence, 2, All<Build<ItemId::Oak_Fence>, Build<ItemId::Oak_Fence, 1>>, DigAt<>, Beside},
-    {"two rails", ItemId::Rail, 1, Build<ItemId::Rail>, DigAt<>, Build<ItemId::Rail, 1>, 1},
-    {"two chests", ItemId::Chest, 1, Build<ItemId::Chest>, DigAt<>, Build<ItemId::Chest, 1>, 1},
-    {"a double chest", ItemId::Chest, 2, All<Build<ItemId::Chest>, Build<ItemId::Chest, 1>>, DigAt<>, Beside},
+    {"a fence beside a new stone", ItemId::Oak_Fence, 1, BuildAt<ItemId::Oak_Fence>, DigAt<>,
+     BuildAt<ItemId::Stone, 1>},
+    {"two fences", ItemId::Oak_Fence, 2, All<BuildAt<ItemId::Oak_Fence>, BuildAt<ItemId::Oak_Fence, 1>>, DigAt<>,
+     Beside},
+    {"two rails", ItemId::Rail, 1, BuildAt<ItemId::Rail>, DigAt<>, BuildAt<ItemId::Rail, 1>, 1},
+    {"two chests", ItemId::Chest, 1, BuildAt<ItemId::Chest>, DigAt<>, BuildAt<ItemId::Chest, 1>, 1},
+    {"a double chest", ItemId::Chest, 2, All<BuildAt<ItemId::Chest>, BuildAt<ItemId::Chest, 1>>, DigAt<>, Beside},
 };
 
 const TwoAtOnce::Meeting TwoAtOnce::IsCarriedOff[] = {
     {"a lily pad on ice", ItemId::Lily_Pad, 1, All<Lay<ItemId::Ice>, Lay<ItemId::Lily_Pad, 1>>, DigAt<>, Top},
     {"lava", ItemId::Lava_Bucket, 0, Lay<ItemId::Flowing_Lava>, Scoop, Scoop, 1},
-    {"snow on snow", ItemId::Snow, 1, Build<ItemId::Snow>, Build<ItemId::Snow>, Build<ItemId::Snow>, 2},
+    {"snow on snow", ItemId::Snow, 1, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, 2},
 };
 
 TEST_F(TwoAtOnce, WhatFallsAndIsDugIsThereOnce) {

@@ -7,6 +7,7 @@
 #include "network/webapi/UserData.h"
 #include "quests/QuestsJournal.h"
 #include "shared/types/PlayerData.h"
+#include "support/Screen.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"

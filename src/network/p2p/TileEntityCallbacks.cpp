@@ -20,6 +20,7 @@
 #include "network/transport/RelayNetwork.h"
 #include "player/IClientPlayerController.h"
 #include "player/ItemHandling.h"
+#include "shared/types/PlayerData.h"
 #include "tileentities/BrewingStand.h"
 #include "tileentities/Campfire.h"
 #include "tileentities/ContentsLock.h"
@@ -27,6 +28,7 @@
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemContainer.h"
 #include "tileentities/Stacks.h"
+#include "tileentities/TileKinds.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/storage/DiffController.h"
 #include "world/storage/IWorld.h"
@@ -176,11 +178,15 @@ void TileEntityCallbacks::SendUpdateMobSpawner(MobSpawner& spawner) {
 
 // --- Receiving
 
-bool TileEntityCallbacks::IsGone(Vector3iD place) const {
+bool TileEntityCallbacks::IsGone(const UpdateTileEntityEvent& event) const {
+    const Vector3iD place = PlaceOf(event);
     IWorld* world = IServiceLocator::Current().World();
     const Chunk* chunk = world ? world->GetChunk(place.Pos, place.Dim) : nullptr;
     if (!chunk || chunk->State().State() < ChunkStateType::Filled || _contents.Broken(place)) return false;
-    return !ITileEntityManager::IsTileEntity(chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)).ItemId());
+    const ItemId block = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)).ItemId();
+    return std::ranges::none_of(SharedTileKinds(), [&](const SharedTileKind& kind) {
+        return kind.ToldAs == TileEntityType(event.TileEntityType) && TileKindOf(kind.Block) == TileKindOf(block);
+    });
 }
 
 void TileEntityCallbacks::ForgetBroken() {
@@ -206,7 +212,7 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     const std::string player = Helper::DecodePlayerId(event.RaisedBy);
     // Guests hear a newcomer's deeds before they know him.
     if (Rules::IsHost(*locator.GameData()) && !Peer2PeerManager::Current().Find(player)) return;
-    if (tile && !IsGone(PlaceOf(event)))
+    if (tile && !IsGone(event))
         OnOthers(event, player);
     else if (Rules::IsHost(*locator.GameData()))
         OnOthersTooLate(event, player);
@@ -220,7 +226,7 @@ void TileEntityCallbacks::NoteForMachines(const UpdateTileEntityEvent& event, co
 
 void TileEntityCallbacks::OnOwnHeard(const UpdateTileEntityEvent& event) {
     SharedContents::Settlement settlement = _contents.OnOwnHeard(PlaceOf(event));
-    if (IsGone(PlaceOf(event))) settlement.Gets = SharedTiles::AddedBy(event);
+    if (IsGone(event)) settlement.Gets = SharedTiles::AddedBy(event);
     Settle(std::move(settlement), event.WorldPos);
 }
 
@@ -250,7 +256,7 @@ void TileEntityCallbacks::OnOthers(const UpdateTileEntityEvent& event, const std
 // loaded.
 void TileEntityCallbacks::OnOthersTooLate(const UpdateTileEntityEvent& event, const std::string& player) const {
     Peer2PeerManager& session = Peer2PeerManager::Current();
-    if (IsGone(PlaceOf(event))) {
+    if (IsGone(event)) {
         session.Records().OnDeed(player, SharedTiles::TakenBy(event), SharedTiles::AddedBy(event));
     } else {
         KeepMoved(player, SharedTiles::AddedBy(event), SharedTiles::TakenBy(event));
@@ -283,6 +289,8 @@ void TileEntityCallbacks::Settle(SharedContents::Settlement settlement, Vector3i
         if (ChangeOutbox* blocks = ChangeOutbox::Current(); blocks && missing > 0) blocks->TakeBuilt(*stack, missing);
     }
     for (const auto& stack : gets) Helper::TakeItemToBackpack(*locator.LocalPlayer(), stack, locator);
+    if (ChangeOutbox* blocks = ChangeOutbox::Current())
+        blocks->Blocks().OnSpilled({place, int16_t(locator.LocalPlayer()->PlayerData()->DimensionType)}, falls);
     for (const auto& stack : falls) locator.DropManager()->Drop(Utils::ToV3(place), stack, DropType::InstantPlace);
 }
 

@@ -64,7 +64,7 @@ private:
     SharedTile Find(const UpdateTileEntityEvent& event) const;
     SharedContents::Stacks Repeat(const UpdateTileEntityEvent& event) const;
     // Whether somebody else has broken what stood there.
-    bool IsGone(Vector3iD place) const;
+    bool IsGone(const UpdateTileEntityEvent& event) const;
     void NoteForMachines(const UpdateTileEntityEvent& event, const SharedTile& tile);
     void OnOwnHeard(const UpdateTileEntityEvent& event);
     void OnOthers(const UpdateTileEntityEvent& event, const std::string& player);

@@ -143,7 +143,7 @@ void BuildManagerBase::TryUpdateNeighbors(Vector3i worldBlockPos, Chunk* chunk, 
         const ItemId id = cell.ItemId();
         const bool isBeside = side.WorldPos.y == worldBlockPos.y;
         if (Is::Mushroom(id)) {
-            Utils::Mushroom::CheckMushroom(updated, side, *_container, false);
+            if (!FromOthers::Now()) Utils::Mushroom::CheckMushroom(updated, side, *_container, false);
         } else if (isBeside && Is::FenceWall(id)) {
             FenceBuilder::Build(cell, side.WorldPos, FenceHelper::GetType(id), updated, *_container, false);
         } else if (isBeside && (id == ItemId::Glass_Pane || id == ItemId::Iron_Bars)) {
@@ -171,8 +171,9 @@ void BuildManagerBase::OnBlockChanged(Chunk* chunk, const Positions& positions, 
             possiblePortals.push_back(position);
         if (Is::Button(was.ItemId()) && newData.front().ItemId() == was.ItemId())
             ClickIfSprungBack(*_container, position, was.ItemId());
-        if (was.ItemId() == ItemId::Flowing_Water) DropLilyPadAbove(*_container, position);
         TryUpdateNeighbors(position, chunk, was, now, followUps, {});
+        if (FromOthers::Now()) continue;  // what came off there is told, too
+        if (was.ItemId() == ItemId::Flowing_Water) DropLilyPadAbove(*_container, position);
         if (now.ItemId() == ItemId::Air && !BlockRail::IsRail(was.ItemId()))
             BlockRail::CheckAndRemoveRailsNear(*_container, position, followUps, true);
     }

@@ -1,0 +1,240 @@
+#pragma once
+#include <algorithm>
+#include <random>
+
+#include "player/Hotbar.h"
+#include "tileentities/Bed.h"
+#include "tileentities/Chest.h"
+#include "together/Agreement.h"
+#include "world/blocks/Is.h"
+
+namespace Vantor::Cubora {
+
+// Friends who want the same few cells: what one of them builds, digs and turns there the others do too, in the same
+// moment. Nothing gets lost in that, and nothing is there twice.
+class Quarrels : public Agreement {
+protected:
+    using Agreement::Agreement;
+
+    // The yard, and a field behind it.
+    static constexpr int Side = 3, Height = 3;
+    static Vector3i FieldOf(Vector3i yard) { return yard + Vector3i(0, 0, Side + 1); }
+
+    // A row for each kind of thing: the item, and what else it is in the land or falls out as.
+    using Forms = std::vector<ItemId>;
+    static inline const Forms Kinds[] = {{ItemId::Sand},
+                                         {ItemId::Gravel},
+                                         {ItemId::Anvil},
+                                         {ItemId::Cobblestone},
+                                         {ItemId::Wooden_door},
+                                         {ItemId::Oak_fence_gate},
+                                         {ItemId::Wooden_Trapdoor},
+                                         {ItemId::Oak_Fence},
+                                         {ItemId::Rail},
+                                         {ItemId::Chest},
+                                         {ItemId::Bed},
+                                         {ItemId::Torch},
+                                         {ItemId::Potato_Item, ItemId::Potato_Block},
+                                         {ItemId::Wheat, ItemId::Crops},
+                                         {ItemId::Gold_Ingot}};
+    static constexpr int OfEach = 8;
+    static void Equip(bool isFull) {
+        for (const Forms& kind : Kinds)
+            if (kind[0] != ItemId::Wheat) Give(kind[0], OfEach);
+        for (const ItemId single : {ItemId::Bed, ItemId::Bed, ItemId::Iron_Pickaxe}) Give(single);
+        if (isFull) FillBackpack();
+    }
+    // Ripe again where nothing grows.
+    static int Plant(Vector3i yard) {
+        int planted = 0;
+        for (int x = 0; x < Side; x++) {
+            const Vector3i cell = FieldOf(yard) + Vector3i(x, 0, 0);
+            if (BlockAt(cell) != ItemId::Air) continue;
+            Put(cell + Vector3i::Down, BlockData(ItemId::Farmland));
+            Put(cell, BlockData(ItemId::Crops, 7));
+            planted++;
+        }
+        return planted;
+    }
+
+    // What one of them does, in his own game.
+    class Quarreler {
+    public:
+        using Diary = std::vector<std::pair<double, std::string>>;
+        static inline Diary Notes;
+
+        Quarreler(Vector3i yard, unsigned seed) : _yard(yard), _random(seed) {}
+
+        void Play(int ticks) {
+            const double end = SharedTime::Now() + ticks * 0.05;
+            StandAside();
+            while (SharedTime::Now() < end && !HasFailure()) DoSomething();
+        }
+        void DoSomething() {
+            constexpr void (Quarreler::*Deeds[])() = {&Quarreler::BuildOne, &Quarreler::BuildOne, &Quarreler::BuildOne,
+                                                      &Quarreler::BuildOne, &Quarreler::DigOne,   &Quarreler::DigOne,
+                                                      &Quarreler::DigOne,   &Quarreler::DigOne,   &Quarreler::UseOne,
+                                                      &Quarreler::UseOne,   &Quarreler::UseOne,   &Quarreler::Farm,
+                                                      &Quarreler::Farm,     &Quarreler::Collect};
+            Stats().SetHunger(20);
+            Stats().SetHealth(20);
+            (this->*Deeds[Below(std::size(Deeds))])();
+            Ticks(1 + Below(5));
+        }
+
+    private:
+        int Below(size_t count) { return int(_random() % count); }
+        static std::shared_ptr<Item> Own(ItemId id) {
+            const auto& stacks = Player().Backpack().GetItems();
+            const auto found = std::ranges::find(stacks, id, &Item::ItemId);
+            return found == stacks.end() ? nullptr : *found;
+        }
+        void Note(const char* deed, ItemId what, Vector3i cell) const {
+            const Vector3i place = cell - _yard;
+            Notes.emplace_back(SharedTime::Now(),
+                               fmt::format("{} {} at {} {} {}", deed, ToString(what), place.x, place.y, place.z));
+        }
+        void StandAside() { StandAt(_yard + Vector3i(Below(2) ? -2 : Side + 1, 0, Below(Side))); }
+
+        // The highest of a column that isn't air, or the ground.
+        Vector3i SomeTop() {
+            Vector3i cell = _yard + Vector3i(Below(Side), Height - 1, Below(Side));
+            while (cell.y >= _yard.y && BlockAt(cell) == ItemId::Air) cell.y--;
+            return cell;
+        }
+        void BuildOne() {
+            const Vector3i ground = SomeTop();
+            const auto stack = Own(Kinds[Below(std::size(Kinds))][0]);
+            if (!stack || ground.y >= _yard.y + Height - 1) return DigOne();
+            if (Build(stack, ground, Below(4) ? Engine::Vector3::Forward : Engine::Vector3::Right))
+                Note("built", stack->ItemId, ground + Vector3i::Up);
+        }
+        void DigOne() {
+            Vector3i cell = SomeTop();
+            if (cell.y > _yard.y) cell.y -= Below(size_t(cell.y - _yard.y + 1));
+            if (cell.y >= _yard.y && BlockAt(cell) != ItemId::Air) DigNow(cell);
+        }
+        void DigNow(Vector3i cell) {
+            if (const auto pickaxe = Own(ItemId::Iron_Pickaxe)) Player().Hotbar().SetItem(*pickaxe);
+            Note("digs", BlockAt(cell), cell);
+            Dig(cell);
+        }
+        void UseOne() {
+            for (int tries = 0; tries < 10; tries++) {
+                const Vector3i cell = _yard + Vector3i(Below(Side), Below(Height), Below(Side));
+                const BlockData block = World().GetBlockData(cell);
+                if (block.ItemId() == ItemId::Chest) return Trade(cell);
+                if (!Is::DoorType(block.ItemId()) && !Is::FenceGate(block.ItemId()) && !Is::TrapDoorType(block))
+                    continue;
+                Note("turns", block.ItemId(), cell);
+                return Use(cell);
+            }
+        }
+        void Trade(Vector3i cell) {
+            const auto chest = Tiles().GetChest(cell);
+            if (!chest) return;
+            const auto own = Own(ItemId::Gold_Ingot);
+            Note(own ? "fills" : "empties", ItemId::Chest, cell);
+            if (own && Below(2))
+                chest->PutToChest(Player(), *own, 1);
+            else if (!chest->IsEmpty())
+                chest->CheckItem(Player(), *chest->GetItems()[0], 1);
+        }
+        void Farm() {
+            const Vector3i cell = FieldOf(_yard) + Vector3i(Below(Side), 0, 0);
+            if (BlockAt(cell) != ItemId::Air) return DigNow(Below(8) ? cell : cell + Vector3i::Down);
+            const auto potato = Own(ItemId::Potato_Item);
+            if (!potato) return;
+            Player().Hotbar().SetItem(*potato);
+            Note("sows", potato->ItemId, cell);
+            Use(cell + Vector3i::Down);
+        }
+        // What lies about on his device.
+        void Collect() {
+            const auto lying = Locator().DropManager()->Items();
+            if (lying.empty()) return;
+            StandAt(Utils::ToV3i(lying[size_t(Below(lying.size()))]->ItemPosition()));
+            Ticks(2);
+            StandAside();
+        }
+
+        const Vector3i _yard;
+        std::mt19937 _random;
+    };
+
+    // --- How much there is of each kind
+
+    using Counts = std::vector<int>;
+    static void Count(Counts& counts, ItemId id, int count) {
+        if (id == ItemId::Gravel) return;  // the dice may make flint of it, and both or nothing
+        counts.resize(std::size(Kinds));
+        for (size_t i = 0; i < counts.size(); i++)
+            if (std::ranges::count(Kinds[i], id)) counts[i] += count;
+    }
+    static void Count(Counts& counts, const auto& stacks) {
+        for (const auto& stack : stacks) Count(counts, stack->ItemId, stack->StackCount());
+    }
+    // In the backpack of this game's player, and lying about in it.
+    static Counts Belongings() {
+        Counts counts(std::size(Kinds));
+        Count(counts, Player().Backpack().GetItems());
+        Count(counts, Locator().DropManager()->Items());
+        return counts;
+    }
+    // One half of a door or a bed stands for both.
+    static Counts InLand(Vector3i yard) {
+        Counts counts(std::size(Kinds));
+        for (int x = -2; x < Side + 2; x++)
+            for (int z = -2; z < Side + 3; z++)
+                for (int y = -1; y < Height + 3; y++) {
+                    const Vector3i cell = yard + Vector3i(x, y, z);
+                    const BlockData block = World().GetBlockData(cell);
+                    const ItemId id = block.ItemId();
+                    const bool isHalf = Is::DoorType(id) || id == ItemId::Bed;
+                    if (!isHalf || !(block.DecorId() & 1)) Count(counts, id, 1);
+                    if (const auto chest = id == ItemId::Chest ? Tiles().GetChest(cell) : nullptr)
+                        Count(counts, chest->GetItems());
+                }
+        return counts;
+    }
+    using Owners = std::vector<std::pair<std::string, Counts>>;
+    Owners All(Vector3i yard) {
+        Owners all{{"the land", InLand(yard)}, {"the host", Belongings()}};
+        for (Companion* guest : _guests) all.emplace_back(guest->Name(), guest->Do([] { return Belongings(); }));
+        return all;
+    }
+    static Counts Sum(const Owners& all) {
+        Counts sum(std::size(Kinds));
+        for (const auto& [owner, counts] : all) std::ranges::transform(sum, counts, sum.begin(), std::plus());
+        return sum;
+    }
+    // What isn't there once, and who has it.
+    static std::string Compare(const Owners& all, const Counts& expected) {
+        const Counts sum = Sum(all);
+        std::string text;
+        for (size_t kind = 0; kind < std::size(Kinds); kind++) {
+            if (sum[kind] == expected[kind]) continue;
+            text += fmt::format("{}: {}, not {}", ToString(Kinds[kind][0]), sum[kind], expected[kind]);
+            for (const auto& [owner, counts] : all) text += fmt::format(", {} {}", owner, counts[kind]);
+            text += "\n";
+        }
+        return text;
+    }
+    // Of all since the last call.
+    std::string Story() {
+        using Diary = Quarreler::Diary;
+        Diary story;
+        const auto add = [&](const std::string& name, const Diary& notes) {
+            for (const auto& [time, note] : notes) story.emplace_back(time, name + " " + note);
+        };
+        add("the host", std::exchange(Quarreler::Notes, {}));
+        for (Companion* guest : _guests)
+            add(guest->Name(), guest->Do([] { return std::exchange(Quarreler::Notes, {}); }));
+        std::ranges::stable_sort(story, {}, &Diary::value_type::first);
+        std::string text;
+        for (const auto& [time, note] : story) text += fmt::format("{:.2f} {}\n", time, note);
+        return text;
+    }
+};
+
+}  // namespace Vantor::Cubora
