@@ -224,7 +224,7 @@ void TileEntityCallbacks::NoteForMachines(const UpdateTileEntityEvent& event, co
 void TileEntityCallbacks::OnOwnHeard(const UpdateTileEntityEvent& event) {
     SharedContents::Settlement settlement = _contents.OnOwnHeard(PlaceOf(event));
     if (IsGone(event)) settlement.Gets = SharedTiles::AddedBy(event);
-    if (IServiceLocator::Current().LocalPlayer()) Settle(std::move(settlement), event.WorldPos);
+    Settle(std::move(settlement), event.WorldPos);
 }
 
 void TileEntityCallbacks::OnOthers(const UpdateTileEntityEvent& event, const std::string& player) {
@@ -272,16 +272,18 @@ void TileEntityCallbacks::NoteFilled(ItemContainer& container) {
 
 void TileEntityCallbacks::Settle(SharedContents::Settlement settlement, Vector3i place) {
     IServiceLocator& locator = IServiceLocator::Current();
+    if (!locator.LocalPlayer()) return;
     auto& [had, gets, others, falls] = settlement;
     Belongings::Cancel(had, gets);
     Belongings::Cancel(had, falls);
     for (const auto& stack : had) {
         int missing = Belongings::TakeBack(*stack, place);
-        // He has put it away already.
+        // He has put it away already, or built with it.
         for (auto filled = _filled.rbegin(); missing > 0 && filled != _filled.rend(); ++filled)
             if (const auto container = filled->lock(); container && container->IsInPlay())
                 for (const auto& taken : Belongings::TakeFrom(*container, *Stacks::Copy(*stack, missing), true))
                     missing -= taken->StackCount();
+        if (ChangeOutbox* blocks = ChangeOutbox::Current(); blocks && missing > 0) blocks->TakeBuilt(*stack, missing);
     }
     for (const auto& stack : gets) Helper::TakeItemToBackpack(*locator.LocalPlayer(), stack, locator);
     if (ChangeOutbox* blocks = ChangeOutbox::Current())

@@ -43,6 +43,8 @@ public:
     // The host has learned what a block of land holds that he hadn't loaded. Others may have older columns of it.
     void OnLearned(Vector3i place);
     void OnUpdate() override;
+    // This player gives back what somebody else had before him, wherever he has put it, and gets what is his.
+    void Settle(SharedContents::Settlement settlement, Vector3i place);
     // What this player did to tile entities and hasn't heard again: somebody else may have been first.
     size_t UnsettledDeeds() const { return _contents.Unheard(); }
 
@@ -69,7 +71,6 @@ private:
     void OnOthersTooLate(const UpdateTileEntityEvent& event, const std::string& player) const;
     void ForgetBroken();
     void NoteFilled(ItemContainer& container);
-    void Settle(SharedContents::Settlement settlement, Vector3i place);
 
     SharedContents _contents;
     SharedMachines _machines;
