@@ -98,12 +98,14 @@ void TileEventController::NoteChange(Vector3i position, ItemId itemId) {
         _missed[position] = {itemId};
 }
 
+void TileEventController::Ask(Vector3i position, ItemId itemId) {
+    _missed[position] = {itemId, true};
+    SendTileRequest(position, itemId, RelayNetwork::HostId());
+}
+
 void TileEventController::AskForMissed(Chunk2i column) {
-    for (auto& [position, missed] : _missed) {
-        if (ColumnOf(position) != column) continue;
-        missed.IsAsked = true;
-        SendTileRequest(position, missed.ItemId, RelayNetwork::HostId());
-    }
+    for (const auto& [position, missed] : _missed)
+        if (ColumnOf(position) == column) Ask(position, missed.ItemId);
 }
 
 }  // namespace Vantor::Cubora
