@@ -1,4 +1,6 @@
 // What one does takes a moment to reach the others, who act in that moment too. Then each thing is there once.
+#include "items/ItemSet.h"
+#include "network/p2p/Belongings.h"
 #include "together/Agreement.h"
 #include "world/blocks/Is.h"
 
@@ -27,14 +29,15 @@ protected:
 
     // --- How much there is
 
-    // A door's lower half stands for both.
+    // A door's lower half stands for both, and each layer of snow counts.
     static int CountBlocks(ItemId id, Vector3i foot) {
         int count = 0;
         for (int x = -1; x <= 1; x++)
             for (int z = -1; z <= 1; z++)
                 for (int y = -1; y < 5; y++) {
                     const BlockData block = World().GetBlockData(foot + Vector3i(x, y, z));
-                    count += block.ItemId() == id && !(Is::DoorType(id) && block.DecorId() & 1);
+                    if (block.ItemId() != id || (Is::DoorType(id) && block.DecorId() & 1)) continue;
+                    count += id == ItemId::Snow ? block.AdditionalData() : 1;
                 }
         return count;
     }
@@ -100,6 +103,45 @@ TEST_F(SlowLines, AHostWhoLeavesKeepsWhatFalls) {
     for (const Vector3i stone : stones) EXPECT_EQ(BlockAt(stone - Vector3i(0, Height, 0)), ItemId::Sand);
 }
 
+// The host lets it fall again, and she comes back in the meantime.
+TEST_F(SlowLines, WhatFallsAsTheLineBreaksIsThereOnce) {
+    constexpr int Height = 40;
+    const Vector3i foot = At(4, 0, 6), stone = foot + Vector3i(0, Height, 0);
+    Put(stone, BlockData(ItemId::Stone));
+    Put(stone + Vector3i::Up, BlockData(ItemId::Sand));
+    OpenAndInvite({"Ann"});
+    _guests[0]->Do([](Vector3i cell) { Dig(cell); }, stone);
+    Ticks(6);
+    _lines[0]->Cut();
+    _guests[0]->Do([] { Until([] { return UIManager::Instance().LoadingScreenPanel().IsOpen(); }); });
+    Ticks(20);
+    _lines[0]->Mend();
+    _guests[0]->Do([] { AwaitLand(); });
+    Until([=] { return BlockAt(foot) == ItemId::Sand; });
+    ExpectTheSameEverywhere(foot);
+    EXPECT_EQ(BlockAt(stone + Vector3i::Up), ItemId::Air);
+}
+
+// Ann builds with it before she hears that it wasn't hers.
+TEST_F(SlowLines, WhatIsDugSecondAndBuiltElsewhereIsThereOnce) {
+    const Vector3i bale = At(4, 0, 6);
+    Put(bale, BlockData(ItemId::Hay_Bale));
+    OpenAndInvite({"Ann"});
+    _guests[0]->Begin(
+        [](Vector3i cell, double start) {
+            while (SharedTime::Now() < start) Ticks(1);
+            Dig(cell);
+            EXPECT_EQ(Belongings::TakeBack(*ItemSet::GetItemClone(ItemId::Hay_Bale, 0), cell), 0);
+            Ticks(1);
+            Build(Give(ItemId::Hay_Bale), cell + Vector3i(1, -1, 0));
+        },
+        bale, SharedTime::Now() + Delay / 2);
+    Dig(bale);
+    _guests[0]->Finish();
+    ExpectTheSameEverywhere(bale);
+    EXPECT_EQ(CountEverywhere(ItemId::Hay_Bale, {bale}), 1);
+}
+
 // --- Two at the same block, up to a tenth of a second apart
 
 class TwoAtOnce : public SlowLines {
@@ -126,6 +168,14 @@ protected:
     static void All(Vector3i cell) {
         (Parts(cell), ...);
     }
+    template <ItemId Id, int Y = 0>
+    static void Lay(Vector3i cell) {
+        Put(cell + Vector3i(0, Y, 0), BlockData(Id));
+    }
+    static void Scoop(Vector3i cell) {
+        Give(ItemId::Bucket);
+        Use(cell);
+    }
     static constexpr Deed Ground = &DigAt<0, -1>, Top = &DigAt<0, 1>, Beside = &DigAt<1>;
     template <ItemId Id>
     static void BuildOnTop(Vector3i cell) {
@@ -139,7 +189,7 @@ protected:
         Put(cell, BlockData(ItemId::Stone));
         Put(cell + Vector3i::Up, BlockData(Id));
     }
-    static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], LosesItsGround[];
+    static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[], LosesItsGround[];
 
     static void WaitUntil(double moment) {
         while (SharedTime::Now() < moment) Ticks(1);
@@ -215,6 +265,12 @@ const TwoAtOnce::Meeting TwoAtOnce::LosesItsGround[] = {
     {"sand", ItemId::Sand, 0, Floor, DigAt<>, BuildOnTop<ItemId::Sand>, 1},
 };
 
+const TwoAtOnce::Meeting TwoAtOnce::IsCarriedOff[] = {
+    {"a lily pad on ice", ItemId::Lily_Pad, 1, All<Lay<ItemId::Ice>, Lay<ItemId::Lily_Pad, 1>>, DigAt<>, Top},
+    {"lava", ItemId::Lava_Bucket, 0, Lay<ItemId::Flowing_Lava>, Scoop, Scoop, 1},
+    {"snow on snow", ItemId::Snow, 1, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, 2},
+};
+
 TEST_F(TwoAtOnce, WhatFallsAndIsDugIsThereOnce) {
     Play<FallsAndIsDug>(int(std::size(FallsAndIsDug)));
 }
@@ -225,6 +281,10 @@ TEST_F(TwoAtOnce, WhatIsTurnedAndDugIsThereOnce) {
 
 TEST_F(TwoAtOnce, WhatJoinsAndIsDugIsThereOnce) {
     Play<JoinsAndIsDug>(int(std::size(JoinsAndIsDug)));
+}
+
+TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {
+    Play<IsCarriedOff>(int(std::size(IsCarriedOff)));
 }
 
 TEST_F(TwoAtOnce, WhatIsBuiltOnDugGroundIsThereOnce) {

@@ -9,7 +9,6 @@
 #include "entities/movement/MovementController.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/UIElement.h"
-#include "items/ItemSet.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/PlayerMob.h"
@@ -121,7 +120,7 @@ void Boat::BreakLilyPads() {
         const BlockDataPosition place = Container->World()->GetBlockDataPosition(cell, false);
         if (place.BlockData().ItemId() != ItemId::Lily_Pad) continue;
         place.SetBlock(BlockDatas::AirBlock, {.Render = true, .Announce = true});
-        Container->DropManager()->DropItem(cell + Vector3i::Up, ItemSet::GetItemClone(ItemId::Lily_Pad, 0, 1));
+        Container->DropManager()->DropItem(cell, BrokenBlock{.ItemId = ItemId::Lily_Pad});
     }
 }
 

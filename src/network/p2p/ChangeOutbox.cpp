@@ -11,24 +11,26 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/PlayerCodes.h"
-#include "network/p2p/Belongings.h"
+#include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/GuestRecords.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/SharedTiles.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "network/p2p/controllers/ChunkEventController.h"
+#include "network/p2p/controllers/TileEventController.h"
 #include "network/p2p/controllers/WorldEventController.h"
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
-#include "player/IClientPlayerController.h"
-#include "player/ItemHandling.h"
 #include "player/building/IBuildManager.h"
 #include "tileentities/Bed.h"
 #include "tileentities/Door.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/DropSet.h"
 #include "world/blocks/Is.h"
+#include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -56,6 +58,7 @@ void ChangeOutbox::Close() {
 void ChangeOutbox::ForgetSent() {
     _blocks.Clear();
     _hostsWords.clear();
+    _meanwhile.clear();
     std::lock_guard lock(_lock);
     _repeated.clear();
 }
@@ -188,10 +191,14 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
         if (isAllowed && _blocks.OnOthers(deed, writes)) continue;
         for (const auto& [place, before, after] : deed.Cells) {
             if (game.IsPeer2PeerServer) Repeat(place);
-            if (isHosts && before == after) _hostsWords[place] = {after, _tick + TicksUntilBelieved};
+            if (isHosts) _hostsWords[place] = {after, _tick + TicksUntilBelieved};
         }
         undone.push_back(deed);
     }
+    if (isHosts)  // what he says holds in land that is on its way, which he may have sent with it
+        for (SharedBlocks::Cell& write : writes) write.Before.reset();
+    if (!_blocks.IsSettled())
+        for (const SharedBlocks::Cell& write : writes) _meanwhile.insert(write.Place);
     WorldEventController::Write(writes);
     if (Rules::IsHost(game)) NoteDeeds(Helper::DecodePlayerId(event.RaisedBy), undone, game);
 }
@@ -207,22 +214,40 @@ void ChangeOutbox::BelieveHost() {
     WorldEventController::Write(writes);
 }
 
-static void GiveBack(const SharedBlocks::Deed& deed) {
-    IServiceLocator& locator = IServiceLocator::Current();
-    for (const auto& stack : deed.Got) Belongings::TakeBack(*stack, deed.Cells[0].Place.Pos);
-    for (const auto& stack : deed.Paid) Helper::TakeItemToBackpack(*locator.LocalPlayer(), stack, locator);
+void ChangeOutbox::TakeBuilt(const Item& wanted, int count) {
+    SendChanges();
+    while (count > 0) {
+        const auto built = _blocks.TakePaid(wanted);
+        if (!built) return;
+        const Vector3i place = built->Place.Pos;
+        if (!SharedBlocks::IsSameKind(_container->World()->GetBlockData(place), built->After)) continue;
+        EvolvedBlocks updated;
+        _container->GeneralBuildManager()->Dig(updated, place, nullptr, {.drop = false});
+        _container->World()->RaiseUpdatedBlockEvents(updated);
+        count--;
+    }
 }
 
 void ChangeOutbox::OnOwnHeard(const WorldChangeEvent& event) {
     std::vector<SharedBlocks::Cell> writes;
     const std::vector<SharedBlocks::Deed> undone = _blocks.OnOwnHeard(writes);
     WorldEventController::Write(writes);
-    for (const SharedBlocks::Deed& deed : undone) GiveBack(deed);
-    if (!undone.empty()) _container->Network()->Peer2PeerManager()->SendWithRecord();
-    // Who was later may have taken the ground from under what another built, or have built where it was gone.
-    for (const auto& change : event.Data)
-        for (const Vector3i step : {Vector3i::Zero, Vector3i::Up})
-            _container->GeneralBuildManager()->CheckFallingBlock(change.WorldPos + step, false);
+    Peer2PeerManager& session = *_container->Network()->Peer2PeerManager();
+    if (Rules::IsGuest(*_container->GameData()))
+        for (const SharedBlocks::Cell& write : writes)
+            if (SharedTiles::NameOf(write.After.ItemId()))
+                session.ClientRpc().TileEventController().Ask(write.Place.Pos, write.After.ItemId());
+    for (const SharedBlocks::Deed& deed : undone) session.TileEntityRpc().GiveBack(deed);
+    if (!undone.empty()) session.SendWithRecord();
+    IBuildManager& builder = *_container->GeneralBuildManager();
+    for (const auto& change : event.Data) {
+        const Vector3iD place(change.WorldPos, int16_t(event.Dimension));
+        _hostsWords.erase(place);
+        // Somebody may have taken the ground from under what was built, or have built where it was gone.
+        if (_meanwhile.contains(place + Vector3i::Down)) builder.CheckFallingBlock(place.Pos, false);
+        if (_meanwhile.contains(place + Vector3i::Up)) builder.CheckFallingBlock(place.Pos + Vector3i::Up, false);
+    }
+    if (_blocks.IsSettled()) _meanwhile.clear();
 }
 
 }  // namespace Vantor::Cubora

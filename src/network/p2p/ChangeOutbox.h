@@ -38,6 +38,8 @@ public:
     SharedBlocks& Blocks() { return _blocks; }
     void OnOwnHeard(const WorldChangeEvent& event);
     void OnOthers(const WorldChangeEvent& event);
+    // So many blocks go that he has just built with what he didn't have.
+    void TakeBuilt(const Item& wanted, int count);
     // A new line: nothing will come back from the old one.
     void ForgetSent();
 
@@ -62,6 +64,7 @@ private:
     int64_t _tick = 0;
     SharedBlocks _blocks;
     std::unordered_map<Vector3iD, Word> _hostsWords;  // where this device knows another kind of block
+    std::unordered_set<Vector3iD> _meanwhile;         // others changed them while this device had news
     std::mutex _lock;
     std::unordered_set<Vector3iD> _repeated;  // since the last tick
 };

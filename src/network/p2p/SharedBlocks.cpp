@@ -6,6 +6,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "items/Item.h"
+#include "player/Backpack.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
@@ -26,8 +27,8 @@ bool SharedBlocks::IsSameKind(const BlockData& a, const BlockData& b) {
     };
     if (kindOf(a) != kindOf(b)) return false;
     return a.ItemId() == ItemId::Air || Is::DoorType(a.ItemId()) ||
-           (a.DecorId() == b.DecorId() &&
-            (a.ItemId() != ItemId::Flower_Pot_Block || a.AdditionalData() == b.AdditionalData()));
+           (a.DecorId() == b.DecorId() && (!Is::OneOf(a.ItemId(), ItemId::Flower_Pot_Block, ItemId::Snow) ||
+                                           a.AdditionalData() == b.AdditionalData()));
 }
 
 // --- What this device does
@@ -48,7 +49,9 @@ void SharedBlocks::Forget(Vector3iD place) {
 
 void SharedBlocks::Hold(Vector3iD from, const BlockData& block) {
     std::lock_guard lock(_lock);
-    _own.try_emplace(from, Own{block, block}).first->second.Falling++;
+    Own& own = _own.try_emplace(from, Own{block, block}).first->second;
+    own.IsNew = true;
+    own.Falling++;
 }
 
 bool SharedBlocks::IsStillThere(Vector3iD from) const {
@@ -72,12 +75,6 @@ void SharedBlocks::OnDug(Vector3iD place, const Stacks& loot) {
     for (const auto& stack : loot)
         if (stack && stack->StackCount() > 0) copies.push_back(stack->Clone());
     if (!copies.empty()) _stakes.push_back({_landing.value_or(place), std::move(copies), {}});
-}
-
-void SharedBlocks::OnSpilled(Vector3iD place, const Stacks& rest) {
-    OnDug(place, rest);
-    std::vector<Deed> none;
-    PlaceStakes(none);
 }
 
 void SharedBlocks::OnBuilt(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid) {
@@ -123,6 +120,7 @@ std::vector<SharedBlocks::Deed> SharedBlocks::TakeNews(bool comesBack) {
             const std::optional<BlockData> now = Standing(place);
             std::lock_guard lock(_lock);
             const auto own = _own.find(place);
+            if (own == _own.end()) continue;  // forgotten at this moment
             if (now) deed.Cells.push_back({place, std::exchange(own->second.Told, *now), *now});
             if (now && comesBack)
                 own->second.OnTheWay++;
@@ -135,32 +133,46 @@ std::vector<SharedBlocks::Deed> SharedBlocks::TakeNews(bool comesBack) {
     return news;
 }
 
-// What fell out may come a moment after the block was told of.
 void SharedBlocks::PlaceStakes(std::vector<Deed>& news) {
-    const auto give = [](std::vector<Deed>& deeds, Stake& stake) {
-        for (Deed& deed : deeds) {
-            if (!std::ranges::count(deed.Cells, stake.Place, &Cell::Place)) continue;
-            std::ranges::move(stake.Got, std::back_inserter(deed.Got));
-            std::ranges::move(stake.Paid, std::back_inserter(deed.Paid));
-            return true;
-        }
-        return false;
+    if (_stakes.empty()) return;
+    std::unordered_map<Vector3iD, Deed*> latest;
+    const auto note = [&](std::vector<Deed>& deeds) {
+        for (Deed& deed : deeds)
+            for (const Cell& cell : deed.Cells) latest[cell.Place] = &deed;
     };
+    std::ranges::for_each(_sent, note);  // what fell out may come a moment after the block was told of
+    note(news);
+    std::lock_guard lock(_lock);
     std::erase_if(_stakes, [&](Stake& stake) {
-        if (give(news, stake)) return true;
-        {
-            std::lock_guard lock(_lock);
-            if (const auto own = _own.find(stake.Place); own != _own.end() && own->second.IsNew) return false;
+        if (const auto own = _own.find(stake.Place); own != _own.end() && own->second.IsNew) return false;
+        if (const auto found = latest.find(stake.Place); found != latest.end()) {
+            std::ranges::move(stake.Got, std::back_inserter(found->second->Got));
+            std::ranges::move(stake.Paid, std::back_inserter(found->second->Paid));
         }
-        for (auto event = _sent.rbegin(); event != _sent.rend(); ++event)
-            if (give(*event, stake)) break;
         return true;
     });
+}
+
+std::optional<SharedBlocks::Cell> SharedBlocks::TakePaid(const Item& wanted) {
+    for (auto event = _sent.rbegin(); event != _sent.rend(); ++event)
+        for (Deed& deed : *event) {
+            const auto paid =
+                std::ranges::find_if(deed.Paid, [&](const auto& stack) { return Backpack::CanMerge(*stack, wanted); });
+            if (paid == deed.Paid.end()) continue;
+            deed.Paid.erase(paid);
+            return deed.Cells[0];
+        }
+    return {};
 }
 
 bool SharedBlocks::IsAhead(Vector3iD place) const {
     std::lock_guard lock(_lock);
     return _own.contains(place);
+}
+
+bool SharedBlocks::IsSettled() const {
+    std::lock_guard lock(_lock);
+    return _own.empty();
 }
 
 void SharedBlocks::Clear() {

@@ -56,8 +56,6 @@ public:
     // False when somebody else has taken it out of that cell since.
     bool IsStillThere(Vector3iD from) const;
     void OnDug(Vector3iD place, const Stacks& loot);
-    // That fell out of a container afterwards, since others had reached into it before.
-    void OnSpilled(Vector3iD place, const Stacks& rest);
     void OnBuilt(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid);
 
     // What changed since the last call, to be told. `comesBack`: in events that this device will hear again.
@@ -66,8 +64,12 @@ public:
     void OnSent(std::vector<Deed> deeds) { _sent.push_back(std::move(deeds)); }
     // Events that haven't come back.
     size_t Unheard() const { return _sent.size(); }
+    // Where he built with one of these, and hasn't heard that yet. It counts as not paid for.
+    std::optional<Cell> TakePaid(const Item& wanted);
     // Whether this device changed the cell, and hasn't heard that again: what is told of it until then came before.
     bool IsAhead(Vector3iD place) const;
+    // It isn't anywhere.
+    bool IsSettled() const;
     // Nothing will come back.
     void Clear();
 
@@ -78,7 +80,7 @@ public:
     // The oldest of this device's events. Returns those of its deeds that never happened.
     std::vector<Deed> OnOwnHeard(std::vector<Cell>& writes);
 
-    // With the plant in a pot, and however a door stands.
+    // With the plant in a pot and the layers of snow, and however a door stands.
     static bool IsSameKind(const BlockData& a, const BlockData& b);
 
 private:

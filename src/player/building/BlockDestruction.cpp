@@ -12,7 +12,6 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
-#include "items/ItemSet.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
 #include "player/IPlayerStats.h"
@@ -237,7 +236,7 @@ void BlockDestruction::RemoveMelonOrPumpkin() {
 void BlockDestruction::MeltIce() {
     if (const BlockDataPosition above = _position.Up(); above.BlockData().ItemId() == ItemId::Lily_Pad) {
         WriteCell(above, BlockDatas::AirBlock, _updated);
-        _container.DropManager()->DropItem(above.WorldPos, ItemSet::GetItemClone(ItemId::Lily_Pad, 0, 1));
+        _container.DropManager()->DropItem(above.WorldPos, BrokenBlock{.ItemId = ItemId::Lily_Pad});
     }
     const IEffectManager* effects = BlockActions::EffectsOf(_player);
     const bool leavesWater = _player && Mode() != GameType::Creative &&

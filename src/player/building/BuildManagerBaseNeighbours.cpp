@@ -10,7 +10,6 @@
 #include "frame/tasks/Task.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/Item.h"
-#include "items/ItemSet.h"
 #include "network/p2p/FromOthers.h"
 #include "player/building/AttachedBlocks.h"
 #include "player/building/BuildManagerBase.h"
@@ -72,7 +71,7 @@ void DropLilyPadAbove(IServiceLocator& container, Vector3i water) {
     const BlockDataPosition above = container.World()->GetBlockDataPosition(water, false).Up();
     if (above.BlockData().ItemId() != ItemId::Lily_Pad) return;
     above.SetBlock(BlockDatas::AirBlock, {.Render = true});
-    container.DropManager()->DropItem(above.WorldPos, ItemSet::GetItemClone(ItemId::Lily_Pad, 0, 1));
+    container.DropManager()->DropItem(above.WorldPos, BrokenBlock{.ItemId = ItemId::Lily_Pad});
 }
 
 bool TouchesObsidian(IWorld& world, Vector3i position) {

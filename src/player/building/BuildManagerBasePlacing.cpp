@@ -12,6 +12,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/UIElement.h"
 #include "items/Item.h"
+#include "items/ItemSet.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/INetworkContainer.h"
@@ -108,11 +109,6 @@ bool FitsAgainst(const BuildRequest& request, const BlockData& support) {
     return Is::Torch(request.ItemId) && Is::FenceWall(request.Hit.SurroundingBlock.BlockData().ItemId());
 }
 
-// A bucket comes back empty.
-bool IsPaidFor(const BuildRequest& request, IServiceLocator& container) {
-    return container.GameData()->WorldData.GameType == GameType::Survival && !IsFullBucket(request.ItemId);
-}
-
 // Of a block that was just built.
 std::vector<Vector3iD> CellsOf(const BlockDataPosition& place, const BlockData& built) {
     std::vector<Vector3iD> cells{place.Address()};
@@ -196,9 +192,12 @@ NetBuildResult BuildManagerBase::BuildInternal(const BuildRequest& request, Vect
     if (!kind.Build(building, sendChanges)) return failure;
 
     if (!request.CheckOnly) {
-        if (ChangeOutbox* shared = ChangeOutbox::Current())
-            shared->Blocks().OnBuilt(CellsOf(place, newBlock),
-                                     IsPaidFor(request, *_container) ? Stacks::Copy(*request.Item, 1) : nullptr);
+        if (ChangeOutbox* shared = ChangeOutbox::Current()) {
+            const bool isPaidFor = _container->GameData()->WorldData.GameType == GameType::Survival;
+            shared->Blocks().OnBuilt(CellsOf(place, newBlock), isPaidFor ? Stacks::Copy(*request.Item, 1) : nullptr);
+            if (isPaidFor && IsFullBucket(request.ItemId))
+                shared->Blocks().OnDug(place.Address(), {ItemSet::GetItemClone(ItemId::Bucket, 0)});
+        }
         PayForBlock(request, newBlock, place.WorldPos);
         if (ChangeOutbox::Current() && !building.EntityName.empty())
             _container->Network()->Peer2PeerManager()->TileEntityRpc().SendName(

@@ -6,6 +6,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
 #include "player/ItemHandling.h"
@@ -40,8 +41,13 @@ void Exchange(IPlayerController& playerController, ItemId result, IServiceLocato
 // A bucket takes the source away.
 void Scoop(const BlockDataPosition& source, ItemId fullBucket, IPlayerController& playerController,
            IServiceLocator& container) {
-    if (container.GameData()->WorldData.GameType != GameType::Creative)
+    if (container.GameData()->WorldData.GameType != GameType::Creative) {
         Exchange(playerController, fullBucket, container);
+        if (ChangeOutbox* shared = ChangeOutbox::Current()) {
+            shared->Blocks().OnDug(source.Address(), {ItemSet::GetItemClone(fullBucket, 0)});
+            shared->Blocks().OnBuilt({source.Address()}, ItemSet::GetItemClone(ItemId::Bucket, 0));
+        }
+    }
     BlockData liquid = source.SetBlock(BlockDatas::AirBlock, {.Render = true});
     BlockActions::Announce(source, liquid, BlockDatas::AirBlock, container);
     container.SoundsManager()->PlayScoopWater(Utils::ToV3(source.WorldPos), fullBucket);
