@@ -198,15 +198,10 @@ protected:
             if (stack) Count(counts, stack->ItemId, stack->StackCount());
         Count(counts, ItemId::Arrow, LoadsOf(stacks));
     }
-    // One half of a door or a bed stands for both.
     static void CountBlocks(Counts& counts, Vector3i from, Vector3i to) {
         for (int x = from.x; x < to.x; x++)
             for (int y = from.y; y < to.y; y++)
-                for (int z = from.z; z < to.z; z++) {
-                    const BlockData block = World().GetBlockData({x, y, z});
-                    const bool hasHalves = Is::DoorType(block.ItemId()) || block.ItemId() == ItemId::Bed;
-                    if (!hasHalves || !(block.DecorId() & 1)) Count(counts, block.ItemId(), 1);
-                }
+                for (int z = from.z; z < to.z; z++) Count(counts, KindAt({x, y, z}), 1);
     }
     // In the backpack of this game's player, and lying about in it.
     static Counts Belongings() {
