@@ -238,6 +238,9 @@ protected:
         std::cout << _comparedColumns << " columns agree after " << seconds + 1 << " s" << std::endl;
     }
 
+    // Of so many ticks; more by hand.
+    static int Rounds(int ticks) { return std::max(1, FromEnvironment("MONKEY_MINUTES", 0) * 1200 / ticks); }
+
     int _comparedColumns = 0;
 };
 

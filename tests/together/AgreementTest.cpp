@@ -272,15 +272,15 @@ struct Yard : Agreement {
     }
 
     static constexpr int TicksOfARound = 400;
-    static int Rounds() { return std::max(1, FromEnvironment("MONKEY_MINUTES", 0) * 1200 / TicksOfARound); }
     Vector3i _yard;
 };
 
 TEST_F(Yard, WhateverFourPlayersDoTheyEndWithTheSameWorld) {
     Furnish();
     Open();
-    InviteAll();
-    for (int round = 0; round < Rounds() && !HasFailure(); round++) {
+    InviteAllFromAfar();
+    for (int round = 0; round < Rounds(TicksOfARound) && !HasFailure(); round++) {
+        SharedTime::SetPace(1);
         LetAllPlay(unsigned(Luck() * 10'000 + round * 4));
         ExpectTheSameEverywhere(_yard);
         ExpectValuables({50 * Chests, 20 * Chests, Chests, Chests, 20 * Chests, 0, 0});
@@ -345,7 +345,7 @@ struct SurvivalYard : Yard {
 TEST_F(SurvivalYard, NoBlockIsDoubledOrLost) {
     Furnish();
     Open();
-    InviteAll();
+    InviteAllFromAfar();
     Give(ItemId::Wool, BlocksOfEach);
     for (Companion* guest : _guests)
         guest->Do([] {
@@ -353,7 +353,8 @@ TEST_F(SurvivalYard, NoBlockIsDoubledOrLost) {
             FillBackpack();
         });
     unsigned luck = unsigned(Luck()) * 10'000;
-    for (int round = 0; round < Rounds() && !HasFailure(); round++) {
+    for (int round = 0; round < Rounds(TicksOfARound) && !HasFailure(); round++) {
+        SharedTime::SetPace(1);
         for (Companion* guest : _guests)
             guest->Begin([](Vector3i site, unsigned own) { DigAndBuild(site, own); }, Site(), ++luck);
         DigAndBuild(Site(), ++luck);

@@ -65,13 +65,16 @@ protected:
     // --- Lines that take time, as those of friends elsewhere do
 
     // Either way, in seconds of play.
-    static constexpr double LongestDelay = 0.15;
     CutLine& AddLine(double delay, int relay = SharedTime::Ports().Relay) {
         return *_lines.emplace_back(std::make_unique<CutLine>(relay, delay));
     }
-    // Each of them takes another time, by these dice.
-    CutLine& AddSomeLine(std::minstd_rand& random, int relay = SharedTime::Ports().Relay) {
-        return AddLine(std::uniform_real_distribution(0.0, LongestDelay)(random), relay);
+    // Another each time, as luck has it.
+    double SomeDelay() { return std::uniform_real_distribution(0.0, 0.15)(_delays); }
+    // Three, each over a line of his own.
+    void InviteAllFromAfar() {
+        std::array<int, 3> ports;
+        for (int& port : ports) port = AddLine(SomeDelay()).Port();
+        InviteAll(ports);
     }
 
     // --- Deeds, wherever the player stands
@@ -107,6 +110,9 @@ protected:
 
     std::vector<Companion*> _guests;
     std::vector<std::unique_ptr<CutLine>> _lines;
+
+private:
+    std::minstd_rand _delays{unsigned(Luck())};
 };
 
 }  // namespace Vantor::Cubora

@@ -20,29 +20,21 @@ protected:
     static constexpr int Side = 3, Height = 3;
     static Vector3i FieldOf(Vector3i yard) { return yard + Vector3i(0, 0, Side + 1); }
 
-    // A row for each kind of thing: the item, and what else it is in the land or falls out as.
-    using Forms = std::vector<ItemId>;
-    static inline const Forms Kinds[] = {{ItemId::Sand},
-                                         {ItemId::Gravel},
-                                         {ItemId::Anvil},
-                                         {ItemId::Cobblestone},
-                                         {ItemId::Wooden_door},
-                                         {ItemId::Oak_fence_gate},
-                                         {ItemId::Wooden_Trapdoor},
-                                         {ItemId::Oak_Fence},
-                                         {ItemId::Rail},
-                                         {ItemId::Chest},
-                                         {ItemId::Bed},
-                                         {ItemId::Torch},
-                                         {ItemId::Potato_Item, ItemId::Potato_Block},
-                                         {ItemId::Wheat, ItemId::Crops},
-                                         {ItemId::Gold_Ingot}};
-    static constexpr int OfEach = 8;
-    static void Equip(bool isFull) {
-        for (const Forms& kind : Kinds)
-            if (kind[0] != ItemId::Wheat) Give(kind[0], OfEach);
-        for (const ItemId single : {ItemId::Bed, ItemId::Bed, ItemId::Iron_Pickaxe}) Give(single);
-        if (isFull) FillBackpack();
+    static constexpr ItemId Blocks[] = {ItemId::Sand,
+                                        ItemId::Gravel,
+                                        ItemId::Anvil,
+                                        ItemId::Cobblestone,
+                                        ItemId::Wooden_door,
+                                        ItemId::Oak_fence_gate,
+                                        ItemId::Wooden_Trapdoor,
+                                        ItemId::Oak_Fence,
+                                        ItemId::Rail,
+                                        ItemId::Chest,
+                                        ItemId::Bed,
+                                        ItemId::Torch};
+    static void EquipForQuarrels(int ofEach) {
+        for (const ItemId block : Blocks) Give(block, ofEach);
+        Give(ItemId::Iron_Pickaxe);
     }
     // Ripe again where nothing grows.
     static int Plant(Vector3i yard) {
@@ -84,6 +76,10 @@ protected:
 
     private:
         int Below(size_t count) { return int(_random() % count); }
+        template <class List>
+        auto OneOf(const List& list) {
+            return std::begin(list)[Below(std::size(list))];
+        }
         static std::shared_ptr<Item> Own(ItemId id) {
             const auto& stacks = Player().Backpack().GetItems();
             const auto found = std::ranges::find(stacks, id, &Item::ItemId);
@@ -104,7 +100,7 @@ protected:
         }
         void BuildOne() {
             const Vector3i ground = SomeTop();
-            const auto stack = Own(Kinds[Below(std::size(Kinds))][0]);
+            const auto stack = Own(OneOf(Blocks));
             if (!stack || ground.y >= _yard.y + Height - 1) return DigOne();
             if (Build(stack, ground, Below(4) ? Engine::Vector3::Forward : Engine::Vector3::Right))
                 Note("built", stack->ItemId, ground + Vector3i::Up);
@@ -153,7 +149,7 @@ protected:
         void Collect() {
             const auto lying = Locator().DropManager()->Items();
             if (lying.empty()) return;
-            StandAt(Utils::ToV3i(lying[size_t(Below(lying.size()))]->ItemPosition()));
+            StandAt(Utils::ToV3i(OneOf(lying)->ItemPosition()));
             Ticks(2);
             StandAside();
         }
@@ -164,47 +160,80 @@ protected:
 
     // --- How much there is of each kind
 
+    // In every form in which it occurs. The rest is used up, or falls out by dice.
+    static inline const std::vector<ItemId> Kinds[] = {
+        {ItemId::Sand},
+        {ItemId::Anvil},
+        {ItemId::Cobblestone},
+        {ItemId::Wooden_door},
+        {ItemId::Oak_fence_gate},
+        {ItemId::Wooden_Trapdoor},
+        {ItemId::Oak_Fence},
+        {ItemId::Rail},
+        {ItemId::Chest, ItemId::CartChest},
+        {ItemId::Bed},
+        {ItemId::Torch},
+        {ItemId::Potato_Item, ItemId::Potato_Block, ItemId::Baked_Potato},
+        {ItemId::Wheat, ItemId::Crops},
+        {ItemId::Diamond},
+        {ItemId::Gold_Ingot},
+        {ItemId::Iron_Ore, ItemId::Iron_Ingot},
+        {ItemId::Crossbow},
+        {ItemId::Arrow},
+        {ItemId::Iron_Pickaxe},
+        {ItemId::Lead},
+        {ItemId::Boat},
+        {ItemId::Minecart, ItemId::CartChest, ItemId::CartHopper, ItemId::CartTNT},
+        {ItemId::Hopper, ItemId::CartHopper},
+        {ItemId::TNT, ItemId::CartTNT}};
+
     using Counts = std::vector<int>;
+    static Counts None() { return Counts(std::size(Kinds)); }
     static void Count(Counts& counts, ItemId id, int count) {
-        if (id == ItemId::Gravel) return;  // the dice may make flint of it, and both or nothing
-        counts.resize(std::size(Kinds));
         for (size_t i = 0; i < counts.size(); i++)
             if (std::ranges::count(Kinds[i], id)) counts[i] += count;
     }
     static void Count(Counts& counts, const auto& stacks) {
-        for (const auto& stack : stacks) Count(counts, stack->ItemId, stack->StackCount());
+        for (const auto& stack : stacks)
+            if (stack) Count(counts, stack->ItemId, stack->StackCount());
+        Count(counts, ItemId::Arrow, LoadsOf(stacks));
+    }
+    // One half of a door or a bed stands for both.
+    static void CountBlocks(Counts& counts, Vector3i from, Vector3i to) {
+        for (int x = from.x; x < to.x; x++)
+            for (int y = from.y; y < to.y; y++)
+                for (int z = from.z; z < to.z; z++) {
+                    const BlockData block = World().GetBlockData({x, y, z});
+                    const bool hasHalves = Is::DoorType(block.ItemId()) || block.ItemId() == ItemId::Bed;
+                    if (!hasHalves || !(block.DecorId() & 1)) Count(counts, block.ItemId(), 1);
+                }
     }
     // In the backpack of this game's player, and lying about in it.
     static Counts Belongings() {
-        Counts counts(std::size(Kinds));
+        Counts counts = None();
         Count(counts, Player().Backpack().GetItems());
         Count(counts, Locator().DropManager()->Items());
+        if (Player().Station) Count(counts, Player().Station->LaidStacks());
         return counts;
     }
-    // One half of a door or a bed stands for both.
-    static Counts InLand(Vector3i yard) {
-        Counts counts(std::size(Kinds));
-        for (int x = -2; x < Side + 2; x++)
-            for (int z = -2; z < Side + 3; z++)
-                for (int y = -1; y < Height + 3; y++) {
-                    const Vector3i cell = yard + Vector3i(x, y, z);
-                    const BlockData block = World().GetBlockData(cell);
-                    const ItemId id = block.ItemId();
-                    const bool isHalf = Is::DoorType(id) || id == ItemId::Bed;
-                    if (!isHalf || !(block.DecorId() & 1)) Count(counts, id, 1);
-                    if (const auto chest = id == ItemId::Chest ? Tiles().GetChest(cell) : nullptr)
-                        Count(counts, chest->GetItems());
-                }
+    // As blocks between these cells, and in whatever holds something.
+    static Counts InLand(Vector3i from, Vector3i to) {
+        Counts counts = None();
+        CountBlocks(counts, from, to);
+        for (const TileKind& kind : TileKinds())
+            for (const auto& entity : EntitiesOf(kind)) Count(counts, entity->Contents());
+        for (const Entity* entity : Locator().SpawnManager()->Entities().WithNewcomers()) {
+            const auto* creature = dynamic_cast<const LivingCreature*>(entity);
+            if (creature && creature->LeadKnot) Count(counts, ItemId::Lead, 1);
+            for (const ItemId vehicle : Vehicles)
+                if (entity->Id() == KindOf(vehicle)) Count(counts, vehicle, 1);
+        }
+        Count(counts, Freight());
         return counts;
     }
     using Owners = std::vector<std::pair<std::string, Counts>>;
-    Owners All(Vector3i yard) {
-        Owners all{{"the land", InLand(yard)}, {"the host", Belongings()}};
-        for (Companion* guest : _guests) all.emplace_back(guest->Name(), guest->Do([] { return Belongings(); }));
-        return all;
-    }
     static Counts Sum(const Owners& all) {
-        Counts sum(std::size(Kinds));
+        Counts sum = None();
         for (const auto& [owner, counts] : all) std::ranges::transform(sum, counts, sum.begin(), std::plus());
         return sum;
     }

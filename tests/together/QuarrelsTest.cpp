@@ -7,31 +7,42 @@ struct SmallYard : Quarrels {
     static constexpr int TicksOfARound = 160;
 
     SmallYard() : Quarrels(GameType::Survival) {}
+    Owners All() {
+        Owners all{{"the land", InLand(_yard - Vector3i(2, 1, 2), _yard + Vector3i(Side + 2, Height + 3, Side + 3))},
+                   {"the host", Belongings()}};
+        for (Companion* guest : _guests) all.emplace_back(guest->Name(), guest->Do([] { return Belongings(); }));
+        return all;
+    }
+
+    Vector3i _yard;
 };
 
-TEST_F(SmallYard, FriendsQuarrelOverEveryKindOfBlockAndEachIsThereOnce) {
-    const Vector3i yard = At(2, 0, 2);
-    std::minstd_rand random{unsigned(Luck())};
-    const int guests = FromEnvironment("GUESTS", 3);
+TEST_F(SmallYard, KeepsEachThingOnceWhateverFriendsDoAtTheSameTime) {
+    const auto equip = [](bool isFull) {
+        EquipForQuarrels(8);
+        for (const ItemId id : {ItemId::Potato_Item, ItemId::Gold_Ingot}) Give(id, 8);
+        if (isFull) FillBackpack();
+    };
+    _yard = At(2, 0, 2);
     Open();
-    if (guests) InviteAll({AddSomeLine(random).Port(), AddSomeLine(random).Port(), AddSomeLine(random).Port()});
-    Equip(false);
-    for (size_t i = 0; i < _guests.size(); i++) _guests[i]->Do([](bool isFull) { Equip(isFull); }, i > 0);
-    Counts expected = Sum(All(yard));
+    InviteAllFromAfar();
+    equip(false);
+    for (Companion* guest : _guests) guest->Do(equip, guest != _guests[0]);
+    Counts expected = Sum(All());
     unsigned luck = unsigned(Luck()) * 10'000;
-    for (int round = 0; round < std::max(1, FromEnvironment("MONKEY_MINUTES", 0) * 1200 / TicksOfARound); round++) {
-        Count(expected, ItemId::Wheat, Plant(yard));
+    for (int round = 0; round < Rounds(TicksOfARound) && !HasFailure(); round++) {
+        Count(expected, ItemId::Wheat, Plant(_yard));
         Ticks(20);
         SharedTime::SetPace(1);
         for (Companion* guest : _guests)
-            guest->Begin([](Vector3i all, unsigned own) { Quarreler(all, own).Play(TicksOfARound); }, yard, ++luck);
-        Quarreler(yard, ++luck).Play(TicksOfARound);
+            guest->Begin([](Vector3i yard, unsigned own) { Quarreler(yard, own).Play(TicksOfARound); }, _yard, ++luck);
+        Quarreler(_yard, ++luck).Play(TicksOfARound);
         for (Companion* guest : _guests) guest->Finish();
-        ExpectTheSameEverywhere(yard);
-        for (int tries = 0; tries < 20 && Sum(All(yard)) != expected; tries++) Ticks(4);
-        EXPECT_EQ(Compare(All(yard), expected), "");
+        ExpectTheSameEverywhere(_yard);
+        for (int tries = 0; tries < 20 && Sum(All()) != expected; tries++) Ticks(4);
+        EXPECT_EQ(Compare(All(), expected), "");
         const std::string story = Story();
-        ASSERT_FALSE(HasFailure()) << story;
+        EXPECT_FALSE(HasFailure()) << story;
     }
 }
 

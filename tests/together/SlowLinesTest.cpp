@@ -177,6 +177,11 @@ protected:
         Use(cell);
     }
     static constexpr Deed Ground = &DigAt<0, -1>, Top = &DigAt<0, 1>, Beside = &DigAt<1>;
+    template <ItemId Id>
+    static void BuildOnTop(Vector3i cell) {
+        Build(Give(Id), cell);
+    }
+    static void Floor(Vector3i cell) { Put(cell, BlockData(ItemId::Stone)); }
     // With a stone below.
     template <ItemId Id, ItemId Floor = ItemId::Dirt>
     static void Raise(Vector3i cell) {
@@ -184,12 +189,15 @@ protected:
         Put(cell, BlockData(ItemId::Stone));
         Put(cell + Vector3i::Up, BlockData(Id));
     }
-    static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[];
+    static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[], LosesItsGround[];
 
+    static void WaitUntil(double moment) {
+        while (SharedTime::Now() < moment) Ticks(1);
+    }
     // One of them acts so many ticks after the other, who is the host in one half of the places.
     static constexpr int Lags[] = {-2, -1, 0, 1, 2}, MostLag = 2, Moment = 3;
     static void Act(const Meeting& meeting, const std::vector<Vector3i>& places, bool isHost, double start) {
-        while (SharedTime::Now() < start) Ticks(1);
+        WaitUntil(start);
         for (int tick = -MostLag; tick <= Moment; tick++) {
             for (size_t i = 0; i < places.size(); i++) {
                 const bool isFirst = isHost == (i < std::size(Lags));
@@ -209,7 +217,7 @@ protected:
                 Table[row].Prepare(places[size_t(row)].back());
             }
         Ticks(4);
-        OpenAndInvite({"Ann"});
+        OpenAndInvite({"Ann", "Ben"});
         for (int row = 0; row < rows; row++) {
             const auto& [name, thing, count, prepare, one, other, built, then] = Table[row];
             const int lying = CountEverywhere(thing, {}), before = CountEverywhere(thing, places[size_t(row)]);
@@ -218,8 +226,9 @@ protected:
             _guests[0]->Begin(
                 [](std::vector<Vector3i> all, int number, double at) { Act(Table[number], all, false, at); },
                 places[size_t(row)], row, start);
+            _guests[1]->Begin([](double end) { WaitUntil(end); }, start);  // he only hears of it
             Act(Table[row], places[size_t(row)], true, start);
-            _guests[0]->Finish();
+            for (Companion* guest : _guests) guest->Finish();
             Pass(20);
             const int more = CountEverywhere(thing, places[size_t(row)]) - before;
             EXPECT_EQ(more, built * int(places[size_t(row)].size())) << name;
@@ -249,6 +258,12 @@ const TwoAtOnce::Meeting TwoAtOnce::JoinsAndIsDug[] = {
     {"two chests", ItemId::Chest, 1, BuildAt<ItemId::Chest>, DigAt<>, BuildAt<ItemId::Chest, 1>, 1},
     {"a double chest", ItemId::Chest, 2, All<BuildAt<ItemId::Chest>, BuildAt<ItemId::Chest, 1>>, DigAt<>, Beside},
 };
+const TwoAtOnce::Meeting TwoAtOnce::LosesItsGround[] = {
+    {"a rail", ItemId::Rail, 0, Floor, DigAt<>, BuildOnTop<ItemId::Rail>, 1},
+    {"a torch", ItemId::Torch, 0, Floor, DigAt<>, BuildOnTop<ItemId::Torch>, 1},
+    {"a door", ItemId::Wooden_door, 0, Floor, DigAt<>, BuildOnTop<ItemId::Wooden_door>, 1},
+    {"sand", ItemId::Sand, 0, Floor, DigAt<>, BuildOnTop<ItemId::Sand>, 1},
+};
 
 const TwoAtOnce::Meeting TwoAtOnce::IsCarriedOff[] = {
     {"a lily pad on ice", ItemId::Lily_Pad, 1, All<Lay<ItemId::Ice>, Lay<ItemId::Lily_Pad, 1>>, DigAt<>, Top},
@@ -270,6 +285,10 @@ TEST_F(TwoAtOnce, WhatJoinsAndIsDugIsThereOnce) {
 
 TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {
     Play<IsCarriedOff>(int(std::size(IsCarriedOff)));
+}
+
+TEST_F(TwoAtOnce, WhatIsBuiltOnDugGroundIsThereOnce) {
+    Play<LosesItsGround>(int(std::size(LosesItsGround)));
 }
 
 }  // namespace Vantor::Cubora

@@ -11,13 +11,16 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/PlayerCodes.h"
+#include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/GuestRecords.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/SharedTiles.h"
 #include "network/p2p/TileEntityCallbacks.h"
 #include "network/p2p/controllers/ChunkEventController.h"
+#include "network/p2p/controllers/TileEventController.h"
 #include "network/p2p/controllers/WorldEventController.h"
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
@@ -234,9 +237,13 @@ void ChangeOutbox::OnOwnHeard(const WorldChangeEvent& event) {
     std::vector<SharedBlocks::Cell> writes;
     const std::vector<SharedBlocks::Deed> undone = _blocks.OnOwnHeard(writes);
     WorldEventController::Write(writes);
-    TileEntityCallbacks& tiles = _container->Network()->Peer2PeerManager()->TileEntityRpc();
-    for (const SharedBlocks::Deed& deed : undone) tiles.Settle({deed.Got, deed.Paid, {}, {}}, deed.Cells[0].Place.Pos);
-    if (!undone.empty()) _container->Network()->Peer2PeerManager()->SendWithRecord();
+    Peer2PeerManager& session = *_container->Network()->Peer2PeerManager();
+    if (Rules::IsGuest(*_container->GameData()))
+        for (const SharedBlocks::Cell& write : writes)
+            if (SharedTiles::NameOf(write.After.ItemId()))
+                session.ClientRpc().TileEventController().Ask(write.Place.Pos, write.After.ItemId());
+    for (const SharedBlocks::Deed& deed : undone) session.TileEntityRpc().GiveBack(deed);
+    if (!undone.empty()) session.SendWithRecord();
     IBuildManager& builder = *_container->GeneralBuildManager();
     for (const auto& change : event.Data) {
         const Vector3iD place(change.WorldPos, int16_t(event.Dimension));

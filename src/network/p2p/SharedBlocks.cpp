@@ -77,12 +77,6 @@ void SharedBlocks::OnDug(Vector3iD place, const Stacks& loot) {
     if (!copies.empty()) _stakes.push_back({_landing.value_or(place), std::move(copies), {}});
 }
 
-void SharedBlocks::OnSpilled(Vector3iD place, const Stacks& rest) {
-    OnDug(place, rest);
-    std::vector<Deed> none;
-    PlaceStakes(none);
-}
-
 void SharedBlocks::OnBuilt(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid) {
     if (paid) _stakes.push_back({places[0], {}, {std::move(paid)}});
     std::lock_guard lock(_lock);

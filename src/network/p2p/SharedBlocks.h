@@ -56,8 +56,6 @@ public:
     // False when somebody else has taken it out of that cell since.
     bool IsStillThere(Vector3iD from) const;
     void OnDug(Vector3iD place, const Stacks& loot);
-    // That fell out of a container afterwards, since others had reached into it before.
-    void OnSpilled(Vector3iD place, const Stacks& rest);
     void OnBuilt(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid);
 
     // What changed since the last call, to be told. `comesBack`: in events that this device will hear again.

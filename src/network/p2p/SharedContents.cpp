@@ -28,6 +28,11 @@ void SharedContents::OnBroken(Vector3iD place, std::shared_ptr<ITileEntity> cont
     broken.TakeRest = std::move(takeRest);
 }
 
+SharedContents::Stacks SharedContents::GiveUpRest(Vector3iD place) {
+    const auto found = _containers.find(place);
+    return found == _containers.end() ? Stacks() : std::exchange(found->second.front().Rest, {});
+}
+
 std::shared_ptr<ITileEntity> SharedContents::Broken(Vector3iD place) const {
     const auto found = _containers.find(place);
     return found == _containers.end() ? nullptr : found->second.front().Broken;

@@ -40,6 +40,8 @@ public:
     // reach into it until they hear so: `takeRest` is what falls out besides.
     void OnBroken(Vector3iD place, std::shared_ptr<ITileEntity> container, Change takeRest,
                   const std::function<Past()>& remember);
+    // Somebody else had broken it before: what fell out besides, up to now, isn't his.
+    Stacks GiveUpRest(Vector3iD place);
     // The one that others still know there; null if it wasn't broken here.
     std::shared_ptr<ITileEntity> Broken(Vector3iD place) const;
     // Where everybody knows that the block is gone.

@@ -370,6 +370,13 @@ Vector3iD SharedTiles::PlaceOf(const ITileEntity& entity) {
     return placed ? placed->Place() : NearPlayer(entity.WorldPos());
 }
 
+std::optional<TileEntityType> SharedTiles::NameOf(ItemId block) {
+    const TileKind* sort = TileKindOf(block);
+    for (const SharedTileKind& kind : SharedTileKinds())
+        if (sort && TileKindOf(kind.Block) == sort) return kind.ToldAs;
+    return {};
+}
+
 ItemId SharedTiles::BlockOf(const Event& event) {
     const auto type = KnownValue<TileEntityType>(event.TileEntityType);
     const auto kind = std::ranges::find(SharedTileKinds(), std::optional(type), &SharedTileKind::ToldAs);

@@ -75,6 +75,8 @@ namespace SharedTiles {
 SharedTile Find(const UpdateTileEntityEvent& event);
 // Null for what isn't told.
 const SharedTileKind* KindOf(const ITileEntity& entity);
+// What changes of such a block's tile entity are called; nothing where none are told.
+std::optional<TileEntityType> NameOf(ItemId block);
 // By the block that the event names, or may mean.
 ItemId BlockOf(const UpdateTileEntityEvent& event);
 Vector3iD PlaceOf(const UpdateTileEntityEvent& event);

@@ -20,7 +20,6 @@
 #include "network/transport/RelayNetwork.h"
 #include "player/IClientPlayerController.h"
 #include "player/ItemHandling.h"
-#include "shared/types/PlayerData.h"
 #include "tileentities/BrewingStand.h"
 #include "tileentities/Campfire.h"
 #include "tileentities/ContentsLock.h"
@@ -28,7 +27,6 @@
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemContainer.h"
 #include "tileentities/Stacks.h"
-#include "tileentities/TileKinds.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/storage/DiffController.h"
 #include "world/storage/IWorld.h"
@@ -184,9 +182,7 @@ bool TileEntityCallbacks::IsGone(const UpdateTileEntityEvent& event) const {
     const Chunk* chunk = world ? world->GetChunk(place.Pos, place.Dim) : nullptr;
     if (!chunk || chunk->State().State() < ChunkStateType::Filled || _contents.Broken(place)) return false;
     const ItemId block = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)).ItemId();
-    return std::ranges::none_of(SharedTileKinds(), [&](const SharedTileKind& kind) {
-        return kind.ToldAs == TileEntityType(event.TileEntityType) && TileKindOf(kind.Block) == TileKindOf(block);
-    });
+    return SharedTiles::NameOf(block) != TileEntityType(event.TileEntityType);
 }
 
 void TileEntityCallbacks::ForgetBroken() {
@@ -273,6 +269,12 @@ void TileEntityCallbacks::NoteFilled(ItemContainer& container) {
     _filled.push_back(std::static_pointer_cast<ItemContainer>(container.shared_from_this()));
 }
 
+void TileEntityCallbacks::GiveBack(const SharedBlocks::Deed& deed) {
+    SharedContents::Stacks had = deed.Got;
+    for (const auto& cell : deed.Cells) std::ranges::copy(_contents.GiveUpRest(cell.Place), std::back_inserter(had));
+    Settle({std::move(had), deed.Paid, {}, {}}, deed.Cells[0].Place.Pos);
+}
+
 void TileEntityCallbacks::Settle(SharedContents::Settlement settlement, Vector3i place) {
     IServiceLocator& locator = IServiceLocator::Current();
     if (!locator.LocalPlayer()) return;
@@ -289,8 +291,6 @@ void TileEntityCallbacks::Settle(SharedContents::Settlement settlement, Vector3i
         if (ChangeOutbox* blocks = ChangeOutbox::Current(); blocks && missing > 0) blocks->TakeBuilt(*stack, missing);
     }
     for (const auto& stack : gets) Helper::TakeItemToBackpack(*locator.LocalPlayer(), stack, locator);
-    if (ChangeOutbox* blocks = ChangeOutbox::Current())
-        blocks->Blocks().OnSpilled({place, int16_t(locator.LocalPlayer()->PlayerData()->DimensionType)}, falls);
     for (const auto& stack : falls) locator.DropManager()->Drop(Utils::ToV3(place), stack, DropType::InstantPlace);
 }
 

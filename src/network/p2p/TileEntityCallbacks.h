@@ -1,6 +1,7 @@
 #pragma once
 #include <mutex>
 
+#include "network/p2p/SharedBlocks.h"
 #include "network/p2p/SharedContents.h"
 #include "network/p2p/SharedMachines.h"
 #include "network/p2p/SharedTiles.h"
@@ -43,8 +44,8 @@ public:
     // The host has learned what a block of land holds that he hadn't loaded. Others may have older columns of it.
     void OnLearned(Vector3i place);
     void OnUpdate() override;
-    // This player gives back what somebody else had before him, wherever he has put it, and gets what is his.
-    void Settle(SharedContents::Settlement settlement, Vector3i place);
+    // That never happened: somebody else had been first.
+    void GiveBack(const SharedBlocks::Deed& deed);
     // What this player did to tile entities and hasn't heard again: somebody else may have been first.
     size_t UnsettledDeeds() const { return _contents.Unheard(); }
 
@@ -71,6 +72,8 @@ private:
     void OnOthersTooLate(const UpdateTileEntityEvent& event, const std::string& player) const;
     void ForgetBroken();
     void NoteFilled(ItemContainer& container);
+    // This player gives back what somebody else had before him, wherever he has put it, and gets what is his.
+    void Settle(SharedContents::Settlement settlement, Vector3i place);
 
     SharedContents _contents;
     SharedMachines _machines;

@@ -11,6 +11,7 @@
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/SharedTiles.h"
 #include "network/p2p/TileEntityCallbacks.h"
 #include "network/p2p/controllers/ChunkEventController.h"
 #include "network/transport/RelayNetwork.h"
@@ -52,6 +53,7 @@ void TileEventController::OnEvent(const RequestTileEvent& event) {
         return DebugVantor::LogWarning("Somebody asked for a tile entity that isn't his concern");
     // A chest stands for all that has slots: what stands there tells which it is.
     const ItemId block = IServiceLocator::Current().World()->GetBlockData(position).InnerItemId();
+    if (!SharedTiles::NameOf(block)) return;
     if (auto data = DiffController::SerializeTile(block, position, IServiceLocator::Current()))
         Peer2PeerManager::Current().Helper().SendTileEntity(position, std::move(*data), event.RaisedBy);
 }
@@ -96,12 +98,14 @@ void TileEventController::NoteChange(Vector3i position, ItemId itemId) {
         _missed[position] = {itemId};
 }
 
+void TileEventController::Ask(Vector3i position, ItemId itemId) {
+    _missed[position] = {itemId, true};
+    SendTileRequest(position, itemId, RelayNetwork::HostId());
+}
+
 void TileEventController::AskForMissed(Chunk2i column) {
-    for (auto& [position, missed] : _missed) {
-        if (ColumnOf(position) != column) continue;
-        missed.IsAsked = true;
-        SendTileRequest(position, missed.ItemId, RelayNetwork::HostId());
-    }
+    for (const auto& [position, missed] : _missed)
+        if (ColumnOf(position) == column) Ask(position, missed.ItemId);
 }
 
 }  // namespace Vantor::Cubora

@@ -24,6 +24,8 @@ public:
     // --- A guest
     // Somebody changes it, perhaps this player.
     void NoteChange(Vector3i position, ItemId itemId);
+    // This player thought that something else stands there, and passed over what was done to it.
+    void Ask(Vector3i position, ItemId itemId);
     // Their column has come.
     void AskForMissed(Chunk2i column);
     void ForgetMissed() { _missed.clear(); }
