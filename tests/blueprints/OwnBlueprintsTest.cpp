@@ -242,23 +242,6 @@ TEST_F(OwnBlueprints, TheCameraStaysOutOfAWallBehindIt) {
     EXPECT_LT(Camera().Camera()->GetTransform().Position().x, float(At(4).x) - 0.5f);
 }
 
-TEST_F(OwnBlueprints, ATreeThatHidesTheBoxIsNotDrawn) {
-    const auto distanceOfFirstThingDrawn = [] {
-        StandAt(At());
-        StartMaking();
-        for (int i = 0; i < 4; i++) TapAll({"Width/More", "Depth/More"});
-        Ticks(40);
-        Draw("ByATree");
-        const float distance = Camera().Camera()->Near();
-        Screen::Escape();
-        Screen::Escape();
-        return distance;
-    };
-    EXPECT_LT(distanceOfFirstThingDrawn(), 0.5f);
-    CellBox::ForEach({5, 3, 5}, [](Vector3i cell) { Put(At(-2, 3, -8) + cell, BlockData(ItemId::Leaves)); });
-    EXPECT_GT(distanceOfFirstThingDrawn(), 3);
-}
-
 TEST_F(OwnBlueprints, ASecondFlightStartsTheTimeAnewAndEnds) {
     std::vector<bool> states;
     Engine::Subscriber listener;

@@ -81,7 +81,6 @@ private:
 
     void OnUpdate();
     void OnLateUpdate();
-    void CutFreeView();
     void MovePivot();
     bool AllowMoveCameraTowardsPlayer(Vector3 movement, Vector3 target) const;
     void MoveCamera();

@@ -70,13 +70,6 @@ CameraTerrain::DistanceRange CameraTerrain::OpenRange(const Engine::Ray& ray, fl
     return range;
 }
 
-bool CameraTerrain::IsFree(const Engine::Ray& ray, float distance) const {
-    constexpr float Step = 0.5f;
-    for (float at = 0; at < distance; at += Step)
-        if (IsSolid(Utils::ToV3i(ray.Point(at)))) return false;
-    return true;
-}
-
 bool CameraTerrain::CheckNeighbourChunks(Engine::Vector3 centre, Vector3i size) const {
     const Vector3i middle = Utils::ToV3i(centre), least = Utils::ToV3i(centre - Utils::ToV3(size) / 2);
     for (const int dx : {-Chunk::SIZE_X, 0, Chunk::SIZE_X}) {
