@@ -242,6 +242,22 @@ TEST_F(OwnBlueprints, TheCameraStaysOutOfAWallBehindIt) {
     EXPECT_LT(Camera().Camera()->GetTransform().Position().x, float(At(4).x) - 0.5f);
 }
 
+TEST_F(OwnBlueprints, TheCameraStaysInACaveWhileTheBoxIsInTheRock) {
+    CellBox::ForEach({25, 12, 25}, [](Vector3i cell) {
+        const Vector3i place = cell - Vector3i(12, 0, 12);
+        const bool isCave = std::abs(place.x) < 2 && place.y < 3 && std::abs(place.z) < 2;
+        if (!isCave) World().SetBlock(At() + place, BlockData(ItemId::Stone));
+    });
+    StandAt(At());
+    StartMaking();
+    for (int i = 0; i < 10; i++) {
+        HoldKeys({'d'}, 3);
+        const Vector3i eye = Utils::ToV3i(Camera().Camera()->GetTransform().Position());
+        EXPECT_EQ(World().GetBlockData(eye).ItemId(), ItemId::Air) << (eye - At()).ToString();
+    }
+    EXPECT_GT(Marker().Position().x, float(At(4).x));
+}
+
 TEST_F(OwnBlueprints, ASecondFlightStartsTheTimeAnewAndEnds) {
     std::vector<bool> states;
     Engine::Subscriber listener;

@@ -113,6 +113,7 @@ void BlueprintCameraController::Enable(CameraMode mode, Vector3 offset) {
     SetEnabled(true);
     _cameraMode = mode;
     const Vector3 view = _player->Camera()->GetTransform().EulerAngles();
+    _openPos = _player->Camera()->GetTransform().Position();
     _player->AttachBlueprintCamera(_controls, Anchor());
     _container->WorldCuller()->SetCullingIsOn(false);
 
@@ -188,9 +189,19 @@ void BlueprintCameraController::OnUpdate() {
 
 void BlueprintCameraController::OnLateUpdate() {
     constexpr float ShareOfTheWay = 0.8f;
-    if (_cameraMode == CameraMode::Snapshot) return;
-    Anchor().SetPosition(Lerp(Anchor().Position(), _trPos, ShareOfTheWay));
-    Anchor().LookAt(Pivot().Position());
+    if (_cameraMode != CameraMode::Snapshot) {
+        Anchor().SetPosition(Lerp(Anchor().Position(), _trPos, ShareOfTheWay));
+        Anchor().LookAt(Pivot().Position());
+    }
+    StayInTheOpen();
+}
+
+// From within a block all others could be seen through: while the anchor is in one, the camera waits outside.
+void BlueprintCameraController::StayInTheOpen() {
+    _openPos = _terrain.OffTheFaces(Anchor().Position()).value_or(_openPos);
+    Engine::Transform& eye = Camera()->GetTransform();
+    eye.SetPosition(_openPos);
+    eye.LookAt(Pivot().Position());
 }
 
 void BlueprintCameraController::MovePivot() {
@@ -317,6 +328,7 @@ void BlueprintCameraController::FixCameraPosition() {
                                     side == AABBRaycastResult::None ? pivot : side.Point);
     const float distance = clearance.SettledDistance(way);
     if (distance >= 0) _trPos = pivot + way.Normalised() * distance;
+    _openPos = _terrain.OffTheFaces(_trPos).value_or(_openPos);
 }
 
 // --- Building
