@@ -46,9 +46,7 @@ TEST_F(RestOfRecordTest, IsTakenOverWholeOrNotAtAll) {
 }
 
 TEST_F(RestOfRecordTest, IsNeverLongerThanOthersRead) {
-    const struct {
-        size_t Stacks, Tables, LeastRead;
-    } cases[] = {{5000, 0, 1000}, {0, 5000, 0}, {100, 5000, 100}};
+    const struct { size_t Stacks, Tables, LeastRead; } cases[] = {{5000, 0, 1000}, {0, 5000, 0}, {100, 5000, 100}};
     for (const auto& [stacks, tables, leastRead] : cases) {
         Orbweave::PlayerData record = Full(), guest(5);
         record.EnchantmentTables.resize(tables);
