@@ -15,8 +15,7 @@
 #include "quests/QuestConditions.h"
 #include "quests/QuestsJournal.h"
 #include "shared/types/PlayerData.h"
-#include "together/Agreement.h"
-#include "together/CutLine.h"
+#include "together/Quarrels.h"
 #include "transport/RelayProgram.h"
 #include "ui/UIManager.h"
 #include "world/blocks/Block.h"
@@ -26,36 +25,14 @@
 
 namespace Vantor::Cubora {
 
-namespace {
-
-// In every form in which they occur. The rest is used up.
-const std::vector<ItemId> Goods[] = {{ItemId::Diamond},
-                                     {ItemId::Gold_Ingot},
-                                     {ItemId::Iron_Ore, ItemId::Iron_Ingot},
-                                     {ItemId::Potato_Item, ItemId::Baked_Potato},
-                                     {ItemId::Wool},
-                                     {ItemId::Crossbow},
-                                     {ItemId::Arrow},
-                                     {ItemId::Iron_Pickaxe},
-                                     {ItemId::Lead},
-                                     {ItemId::Boat},
-                                     {ItemId::Minecart, ItemId::CartChest, ItemId::CartHopper, ItemId::CartTNT},
-                                     {ItemId::Chest, ItemId::CartChest},
-                                     {ItemId::Hopper, ItemId::CartHopper},
-                                     {ItemId::TNT, ItemId::CartTNT}};
-constexpr size_t Arrows = 6;
-
-}  // namespace
-
-class Endings : public Agreement {
+class Endings : public Quarrels {
 protected:
-    Endings() : Agreement(GameType::Survival) {}
+    Endings() : Quarrels(GameType::Survival) {}
 
-    // --- The yard: one block of each kind in a row, and a lawn for each player to build on
+    // --- The yard: one block of each kind in a row, and a small lawn on which all build
 
-    static constexpr int LawnSide = 3;
     static Vector3i PlaceOf(Vector3i yard, size_t number) { return yard + Vector3i(int(number) * 2, 0, 0); }
-    static Vector3i LawnOf(Vector3i yard, int player) { return yard + Vector3i(player * 6, 0, 8); }
+    static Vector3i LawnOf(Vector3i yard) { return yard + Vector3i(0, 0, -10); }  // far from cows
     // Behind it a row of posts with a cow at each, and a boat beside it. Carts roll on rails behind them, and under a
     // chest.
     static constexpr int Posts = 3, BetweenPosts = 8;
@@ -77,7 +54,7 @@ protected:
         };
         static std::span<const Row> Rows();
 
-        Pastimes(Vector3i yard, int player, unsigned seed) : _yard(yard), _lawn(LawnOf(yard, player)), _random(seed) {}
+        Pastimes(Vector3i yard, unsigned seed) : _yard(yard), _quarreler(LawnOf(yard), seed), _random(seed) {}
 
         void Play(int ticks) {
             const double end = SharedTime::Now() + ticks * 0.05;
@@ -110,7 +87,7 @@ protected:
             if (Below(12) == 0) return ChooseEffect(BeaconOf(_yard), BeaconEffectType(Below(2)));
             if (Below(8) == 0) return LoadCrossbow();
             if (Below(8) == 0) return Learn();
-            if (Below(3) == 0) return BuildOrDig(_lawn + Vector3i(Below(LawnSide), 0, Below(LawnSide)));
+            if (Below(3) == 0) return _quarreler.DoSomething();
             if (Below(4) == 0) return Herd(PostOf(_yard, Below(Posts)));
             if (Below(12) == 0 && EntityAt(ShelfOf(_yard))) return Trade(ShelfOf(_yard));
             const size_t number = size_t(Below(Rows().size()));
@@ -173,20 +150,6 @@ protected:
             if (const auto stack = Own(Useful[Below(std::size(Useful))])) Player().Hotbar().SetItem(*stack);
             BlockOf(World().GetBlockData(cell)).Use(&Player(), cell, Engine::Vector3::Up, Locator());
         }
-        void BuildOrDig(Vector3i cell) {
-            const auto wool = Own(ItemId::Wool);
-            if (World().GetBlockData(cell).ItemId() == ItemId::Wool) {
-                Locator().GeneralBuildManager()->Dig(cell, &Player(), false);
-                Ticks(1 + Below(4));
-            } else if (!wool) {
-                StandAt(cell);
-            } else {
-                Player().Hotbar().SetItem(*wool);
-                StandAt(_lawn + Vector3i(1, 0, -2));
-                LookAt(cell + Vector3i::Down);
-                Tap();
-            }
-        }
 
         void Herd(Vector3i post) {
             const auto vehicle = Own(Vehicles[Below(std::size(Vehicles))]), shovel = Own(ItemId::Iron_Shovel);
@@ -213,7 +176,8 @@ protected:
             return near.empty() ? nullptr : near[size_t(Below(near.size()))];
         }
 
-        const Vector3i _yard, _lawn;
+        const Vector3i _yard;
+        Quarreler _quarreler;
         std::mt19937 _random;
     };
 
@@ -240,6 +204,7 @@ protected:
                 for (const ItemId id : {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Ingot})
                     container->AddItem(ItemSet::GetItemClone(id, 0, 20));
         }
+        Plant(LawnOf(yard));
         for (int i = 0; i < Posts; i++) {
             const Vector3i post = PostOf(yard, i);
             Put(post, BlockData(ItemId::Oak_Fence));
@@ -259,89 +224,48 @@ protected:
     // Every other one has a full backpack.
     static void Equip(int player) {
         for (const ItemId id : {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Ore, ItemId::Potato_Item,
-                                ItemId::Wool, ItemId::Coal, ItemId::Nether_Wart_Item, ItemId::Arrow})
+                                ItemId::Coal, ItemId::Nether_Wart_Item, ItemId::Arrow})
             Give(id, 16);
         for (const ItemId id : {ItemId::Potion, ItemId::Water_Bucket, ItemId::Iron_Shovel, ItemId::Flint_and_Steel,
                                 ItemId::Crossbow, ItemId::Crossbow})
             Give(id);
         for (const ItemId id : Vehicles) Give(id);
+        EquipForQuarrels(8);
         if (player % 2) FillBackpack();
     }
 
-    // --- How much there is of each of the goods
+    // --- How much there is of each kind
 
-    using Counts = std::vector<int>;
-    static void Count(Counts& counts, ItemId id, int count) {
-        counts.resize(std::size(Goods));
-        for (size_t i = 0; i < counts.size(); i++)
-            if (std::ranges::count(Goods[i], id)) counts[i] += count;
-    }
-    static void Count(Counts& counts, const auto& stacks) {
-        for (const auto& stack : stacks)
-            if (stack) Count(counts, stack->ItemId, stack->StackCount());
-        counts[Arrows] += LoadsOf(stacks);
-    }
-    // What the player of this game has, and what lies about in it.
-    static Counts Belongings() {
-        Counts counts(std::size(Goods));
-        Count(counts, Player().Backpack().GetItems());
-        Count(counts, Locator().DropManager()->Items());
-        if (Player().Station) Count(counts, Player().Station->LaidStacks());
-        return counts;
-    }
-    static Counts InLand(Vector3i yard) {
-        Counts counts(std::size(Goods));
-        for (const TileKind& kind : TileKinds())
-            for (const auto& entity : EntitiesOf(kind)) Count(counts, entity->Contents());
-        for (const Entity* entity : Locator().SpawnManager()->Entities().WithNewcomers()) {
-            const auto* creature = dynamic_cast<const LivingCreature*>(entity);
-            if (creature && creature->LeadKnot) Count(counts, ItemId::Lead, 1);
-            for (const ItemId vehicle : Vehicles)
-                if (entity->Id() == KindOf(vehicle)) Count(counts, vehicle, 1);
-        }
-        Count(counts, Freight());
-        for (int x = -4; x < 28; x++)
-            for (int z = -4; z < 8; z++)
-                for (int y = -2; y < 6; y++)
-                    Count(counts, World().GetBlockData(LawnOf(yard, 0) + Vector3i(x, y, z)).ItemId(), 1);
-        return counts;
-    }
+    static Counts InYard(Vector3i yard) { return InLand(yard + Vector3i(-4, -2, -14), yard + Vector3i(28, 6, 16)); }
     // The host lets go of land where nobody is any more.
     static bool IsLandHere(Vector3i yard) {
         for (int x : {-4, 12, 27})
-            for (int z : {-8, 7})
-                if (!IsStable(World().GetChunk(LawnOf(yard, 0) + Vector3i(x, 0, z)))) return false;
+            for (int z : {-14, 0, 15})
+                if (!IsStable(World().GetChunk(yard + Vector3i(x, 0, z)))) return false;
         return true;
     }
     enum class Guests { Away, All };
     static Counts InRecords(Guests whose) {
-        Counts counts(std::size(Goods));
+        Counts counts = None();
         for (const auto& record : Locator().GameData()->GetPlayers()) {
             if (record->PlayerId == Locator().Network()->UserId()) continue;
             if (whose == Guests::Away && Session().Find(record->PlayerId)) continue;
             for (const ItemData& item : record->InventoryItems) {
                 Count(counts, item.ItemId, item.StackCount);
-                counts[Arrows] += item.MetaData != nullptr;
+                Count(counts, ItemId::Arrow, item.MetaData != nullptr);
             }
         }
         return counts;
     }
-    static Counts Sum(const std::vector<Counts>& parts) {
-        Counts sum(std::size(Goods));
-        for (const Counts& part : parts) std::ranges::transform(sum, part, sum.begin(), std::plus());
-        return sum;
-    }
-    Counts All() {
-        std::vector<Counts> parts{Belongings(), InLand(_yard), InRecords(Guests::Away)};
-        for (Companion* guest : _guests) parts.push_back(guest->Do([] { return Belongings(); }));
-        return Sum(parts);
+    Owners All() {
+        Owners all{{"the land", InYard(_yard)}, {"the host", Belongings()}, {"the records", InRecords(Guests::Away)}};
+        for (Companion* guest : _guests) all.emplace_back(guest->Name(), guest->Do([] { return Belongings(); }));
+        return all;
     }
     // What is on its way is there a moment later.
     void ExpectAll(const Counts& expected) {
-        for (int tries = 0; tries < 100 && All() != expected; tries++) Ticks(4);
-        EXPECT_EQ(All(), expected) << fmt::format("this player has {}, the land {}, the records {}",
-                                                  fmt::join(Belongings(), " "), fmt::join(InLand(_yard), " "),
-                                                  fmt::join(InRecords(Guests::Away), " "));
+        for (int tries = 0; tries < 100 && Sum(All()) != expected; tries++) Ticks(4);
+        EXPECT_EQ(Compare(All(), expected), "");
     }
     static std::vector<int> QuestsIn(const Orbweave::PlayerData& record) {
         std::vector<int> quests = record.CompletedQuests;
@@ -368,10 +292,11 @@ protected:
     void WatchSaves(const Counts& all) {
         Locator().EngineEvents()->OnTick().Subscribe([this, all](int64_t tick) {
             if (HasFailure() || !Session().IsRunning() || !IsLandHere(_yard) || Session().AreGuestsAwaited()) return;
-            const Counts now = Sum({Belongings(), InLand(_yard), InRecords(Guests::All)});
+            const Owners now{
+                {"the land", InYard(_yard)}, {"the host", Belongings()}, {"the records", InRecords(Guests::All)}};
             // It may have left meanwhile.
             if (IsLandHere(_yard)) {
-                EXPECT_EQ(now, all) << "in tick " << tick;
+                EXPECT_EQ(Compare(now, all), "") << "in tick " << tick << ", at " << SharedTime::Now();
             }
         });
     }
@@ -380,10 +305,13 @@ protected:
 
     void PlayOn() { PlayAsHost(20); }
     void HostCloses() {
+        LeaveWorld();
+        SharedTime::SetPace(10);
         PlayAgain();
         SendAllHome();
     }
     void HostIsKilled() {
+        SharedTime::SetPace(10);
         PlayAgainAfterAKill();
         SendAllHome();
     }
@@ -429,7 +357,7 @@ protected:
     // So many ticks, and up to twice as many.
     void PlayAsHost(int ticks) {
         ticks += int(++_luck * 37 % unsigned(ticks));
-        _isHostThere ? Pastimes(_yard, 0, _luck).Play(ticks) : Ticks(ticks);
+        _isHostThere ? Pastimes(_yard, _luck).Play(ticks) : Ticks(ticks);
     }
     static void Travel(Vector3i cell) {
         Place(Utils::ToV3(cell), 0);
@@ -437,9 +365,10 @@ protected:
         StandAt(cell);
     }
 
-    static constexpr int TicksBetweenSaves = 220, LongestRun = 600;
+    static constexpr int TicksBetweenSaves = 220;
+    const int _longestRun = std::getenv("LUCK") ? 600 : 300;
     std::unique_ptr<RelayProgram> _relay;  // for all, where the host's line is cut
-    std::unique_ptr<CutLine> _line;
+    CutLine* _line = nullptr;
     Vector3i _yard;
     bool _isHostThere = true;
     unsigned _luck = 0;
@@ -471,15 +400,12 @@ std::span<const Endings::Pastimes::Row> Endings::Pastimes::Rows() {
 }
 
 void Endings::OpenAndInvite(bool cutsHost) {
-    if (!cutsHost) {
-        Open();
-        _line = std::make_unique<CutLine>(SharedTime::Ports().Relay);
-        return InviteAll(_line->Port());
-    }
-    _relay = std::make_unique<RelayProgram>();
-    _line = std::make_unique<CutLine>(_relay->Port);
-    OpenThrough(_line->Port());
-    InviteAll(_relay->Port, _relay->Port);
+    if (cutsHost) _relay = std::make_unique<RelayProgram>();
+    const int relay = cutsHost ? _relay->Port : SharedTime::Ports().Relay;
+    _line = &AddLine(SomeDelay(), relay);
+    cutsHost ? OpenThrough(_line->Port()) : Open();
+    const int first = (cutsHost ? AddLine(SomeDelay(), relay) : *_line).Port();
+    InviteAll({first, AddLine(SomeDelay(), relay).Port(), AddLine(SomeDelay(), relay).Port()});
 }
 
 void Endings::Play(const Site& site, const Ending& ending) {
@@ -499,32 +425,35 @@ void Endings::Play(const Site& site, const Ending& ending) {
             },
             _yard, number++);
     for (Companion* guest : _guests) guest->Finish();
-    Until([this] { return InLand(_yard) != Counts(std::size(Goods)); });  // the host holds it for them
-    Ticks(TicksBetweenSaves);  // or a killed host's world would know nothing of this
-    const Counts all = All();
+    Until([this] { return InYard(_yard) != None(); });  // the host holds it for them
+    Ticks(TicksBetweenSaves);                           // or a killed host's world would know nothing of this
+    const Counts all = Sum(All());
     WatchSaves(all);
+    SharedTime::SetPace(1);
 
-    for (int number = 1; Companion * guest : _guests) {
+    for (Companion* guest : _guests) {
         const bool leaves = ending.IsLeftByFirstGuest && guest == _guests[0];
         guest->Begin(
-            [](Vector3i yard, int player, unsigned luck, int ticks, bool leavesThen) {
-                Pastimes(yard, player, luck).Play(ticks);
+            [](Vector3i yard, unsigned luck, int ticks, bool leavesThen) {
+                Pastimes(yard, luck).Play(ticks);
                 if (leavesThen) LeaveWorld();
             },
-            _yard, number++, ++_luck, leaves ? LongestRun / 4 : LongestRun, leaves);
+            _yard, ++_luck, leaves ? _longestRun / 4 : _longestRun, leaves);
     }
-    PlayAsHost(LongestRun / 4);
+    PlayAsHost(_longestRun / 4);
     (this->*ending.Happen)();
     if (!_guests.empty()) {
         for (Companion* guest : _guests) guest->Finish();
         ExpectTheSameEverywhere(_yard);
         ExpectAll(all);
         ExpectQuests();
+        if (HasFailure()) std::cout << Story();
         _guests.clear();
         PlayAgain();
     }
     Travel(_yard);
     ExpectAll(all);
+    if (HasFailure()) std::cout << Story();
 }
 
 constexpr Endings::Site Sites[] = {{"Near", {-16, 0, 4}}, {"Far", {2000, 0, 4}, false}};
