@@ -19,8 +19,7 @@ TIERS = ["Wooden", "Stone", "Iron", "Diamond", "Golden"]
 # The icons of each tier, in the order of the sheet.
 TOOLS = {"Pickaxe": [270, 274, 257, 278, 285], "Axe": [271, 275, 258, 279, 286], "Showel": [269, 273, 256, 277, 284],
          "Hoe": [290, 291, 292, 293, 294], "Sword": [268, 272, 267, 276, 283]}
-SINGLE = {"Bow": 261, "Hammer": 508, "Trowel": 1004, "Crossbow": 520, "Rocket": 1003, "Bobber": 507}
-LYING = ("Bobber",)  # these icons stand upright already
+SINGLE = {"Bow": 261, "Hammer": 508, "Trowel": 1004, "Crossbow": 520, "Rocket": 1003}
 
 
 def load_icons():
@@ -75,14 +74,11 @@ class Mesh:
         path.write_text(json.dumps(self.data, separators=(",", ":")) + "\n")
 
 
-def solid(icon, cell, cells, upright):
+def solid(icon, cell, cells):
     """`cell` of `cells` in a row is where the icon stands in its texture."""
     opaque = icon[:, :, 3] > 0
     mesh, half = Mesh(), THICKNESS / 2
-    ys, xs = np.nonzero(opaque)
-    # The grip: the end of the handle, or the middle of what has none.
-    grip = (xs.mean(), ys.mean()) if upright else (CELL / 4, CELL * 3 / 4)
-    turn = 0 if upright else np.pi / 4
+    grip, turn = (CELL / 4, CELL * 3 / 4), np.pi / 4  # the end of the handle
 
     def place(x, y, z):
         across, up = (x - grip[0]) * PIXEL, (grip[1] - y) * PIXEL
@@ -188,21 +184,27 @@ TRIDENT = [("#3f8f8a", 0, (-0.3, 0.74), (0.04, 0.04), 1), ("#d9a13a", 0, (-0.34,
            *[("#7fd0c6", x, (0.76, top - 0.1), (0.035, 0.035), 1) for x, top in ((-0.115, 1), (0, 1.08), (0.115, 1))],
            *[("#eaf7f2", x, (top - 0.12, top), (0.07, 0.05), 0.05) for x, top in ((-0.115, 1), (0, 1.08), (0.115, 1))]]
 
+# In water up to y = 0. The line ends at its tip.
+BOBBER = [("#f6f1ea", 0, (-0.12, -0.08), (0.11, 0.11), 1), ("#f6f1ea", 0, (-0.08, 0.02), (0.18, 0.18), 1),
+          ("#e0392e", 0, (0.02, 0.07), (0.18, 0.18), 1), ("#e0392e", 0, (0.07, 0.12), (0.18, 0.18), 0.55),
+          ("#8b5a2f", 0, (0.12, 0.27), (0.024, 0.024), 1), ("#e0392e", 0, (0.27, 0.3), (0.036, 0.036), 1)]
+
 
 def main():
     icons = load_icons()
     for cell, (name, ids) in enumerate(TOOLS.items()):
-        solid(icons[str(ids[0])], cell, len(TOOLS), False).save(name)
+        solid(icons[str(ids[0])], cell, len(TOOLS)).save(name)
     for tier, name in enumerate(TIERS):
         save(np.concatenate([icons[str(ids[tier])] for ids in TOOLS.values()], axis=1), f"Art/Models/{name}.png")
         material(name, f"Art/Models/{name}")
     for name, number in SINGLE.items():
         icon = icons[str(number)]
-        solid(icon, 0, 1, name in LYING).save(name)
+        solid(icon, 0, 1).save(name)
         save(icon, f"Art/Models/{name}.png")
         material(name, f"Art/Models/{name}")
     missile("Arrow", ARROW)
     missile("Trident", TRIDENT)
+    missile("Bobber", BOBBER)
     boat()
     pumpkin()
 

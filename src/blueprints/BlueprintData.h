@@ -14,6 +14,7 @@
 #include "engine/core/Event.h"
 #include "items/RichItemId.h"
 #include "shared/types/BlockData.h"
+#include "shared/types/Chunk2i.h"
 #include "shared/types/DimensionType.h"
 #include "world/storage/CountBlocksData.h"
 
@@ -63,6 +64,8 @@ struct BlueprintData {
     BlueprintRotation Direction = BlueprintRotation::Degree0;
     // As they lie in the box; older records have none.
     std::vector<BlockData> BlueprintBlocks;
+    // The columns that stay on a guest's device until it is gone.
+    std::vector<Chunk2i> KeptLand;
     BlueprintDimensions Dimensions() const { return {Guid, Pos, Size}; }
     bool PosInRangeOfBlueprint(Vector3i position) const { return CellBox::Contains(Size, position - Pos); }
     // Air outside the box.

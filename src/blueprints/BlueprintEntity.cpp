@@ -133,11 +133,14 @@ bool BlueprintEntity::FindNextBlock() {
     RemoveArrow();
 
     std::optional<Vector3i> hidden;
+    const Cubora::Chunk* column = nullptr;
     for (int y = 0; y < _size.y && corner.y + y < Cubora::Chunk::SIZE_Y; y++)
         for (int x = 0; x < _size.x; x++)
             for (int z = 0; z < _size.z; z++) {
                 const BlockDataPosition place = BlueprintWorldExtention::PlaceOf(world, corner + Vector3i(x, y, z));
-                if (!place.Chunk || GeneratorClientRemote::IsAwaited(place.Chunk->WorldPos())) return true;
+                if (!place.Chunk || (std::exchange(column, place.Chunk) != place.Chunk &&
+                                     GeneratorClientRemote::IsAwaited(place.Chunk->WorldPos())))
+                    return true;
                 const BlockData cell = place.BlockData();
                 if (!cell.IsBlueprint() || (hidden && !cell.IsVisible()) ||
                     !BlueprintWorldExtention::CanBuildBlock(*Container, place.WorldPos))

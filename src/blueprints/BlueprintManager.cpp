@@ -17,6 +17,7 @@
 #include "shared/types/BlockDatas.h"
 #include "shared/types/PlayerData.h"
 #include "world/blocks/Is.h"
+#include "world/generation/IGenerator.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 
@@ -76,6 +77,7 @@ void BlueprintManager::Dispose() {
 
 void BlueprintManager::CreateBlueprintInstance(const BlueprintInfo& info, DimensionType dimension) {
     const auto instance = std::make_shared<BlueprintData>(_container, Guid::NewGuid(), info, dimension);
+    KeepLandOf(*instance);
     {
         std::lock_guard lock(_lock);
         LoadBlueprintInstance(instance);
@@ -84,7 +86,6 @@ void BlueprintManager::CreateBlueprintInstance(const BlueprintInfo& info, Dimens
         _lastSelectedBlueprintBlockPos = info.Positions.empty() ? instance->Pos : info.Positions.front();
         NoteChange();
     }
-    KeepForErasing(*instance);
     BlueprintInstanceCreated.Raise(instance->Dimensions());
 }
 
@@ -110,6 +111,7 @@ void BlueprintManager::Remove(const Instance& instance) {
         if (std::erase(_blueprintDatas, instance) == 0) return;
         DropFromRecord(instance->Guid);
     }
+    if (!instance->KeptLand.empty()) _container->Generator()->ClearDontDestroyChunks(instance->KeptLand);
     instance->RemovedFromWaitlist.Clear();
     BlueprintInstanceRemoved.Raise(instance->Dimensions());
 }

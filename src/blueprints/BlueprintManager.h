@@ -131,7 +131,7 @@ private:
     void Finish(const Instance& instance);
     void OnColumnAwoke(Chunk& chunk);
     void Restore(Chunk2i column);
-    void KeepForErasing(const BlueprintData& plan) const;
+    void KeepLandOf(BlueprintData& plan) const;
     // What a friend planned stays behind when his game was killed. On a worker.
     void EraseForgotten(Chunk2i column);
 

@@ -184,12 +184,12 @@ void BlueprintManager::ErasePlans() {
     }
 }
 
-// Until this guest leaves, wherever he is by then.
-void BlueprintManager::KeepForErasing(const BlueprintData& plan) const {
+// A guest may be anywhere when it ends, or when he leaves.
+void BlueprintManager::KeepLandOf(BlueprintData& plan) const {
     if (!Rules::IsGuest(*_container->GameData())) return;
     const Vector3i middle = plan.Pos + plan.Size / 2;
     const int reach = (plan.Size.x + plan.Size.z) / 2 / Chunk::SIZE_X + 1;
-    _container->Generator()->BuildOrKeepChunksInRadius(
+    plan.KeptLand = _container->Generator()->BuildOrKeepChunksInRadius(
         BlockHelper::WorldToChunk2iPosition(middle, int16_t(plan.DimType)), reach);
 }
 
@@ -208,7 +208,10 @@ void BlueprintManager::Restore(Chunk2i column) {
                                std::clamp(column.Pos.z, plan->Pos.z, last.z));
         if (plan->Removing || !isHere(nearest)) continue;
         bool isRestored = false;
-        for (const Vector3i cell : plan->Positions()) isRestored |= isHere(cell) && plan->Replan(restored, cell);
+        CellBox::ForEach({Chunk::SIZE_X, plan->Size.y, Chunk::SIZE_Z}, [&](Vector3i cell) {
+            const Vector3i position = Vector3i(0, plan->Pos.y, 0) + column.Pos + cell;
+            isRestored |= plan->HasPosition(position) && plan->Replan(restored, position);
+        });
         if (isRestored) BlueprintInstanceChanged.Raise(plan->Dimensions());
         if (isHere(plan->Pos) &&
             !std::ranges::count(BlueprintEntity::ActiveEntities(), plan->Pos, &BlueprintEntity::VoxelPosition))

@@ -90,7 +90,9 @@ bool ConsoleBuilder::IsSupported(const BlockDataPosition& position) const {
 
 void ConsoleBuilder::FillShell(const BlockDataPosition& position) {
     if (_itemId == ItemId::Air) return Hollow(position);
-    if (!position.BlockData().EqualBlockWithDecor(BlockData(_itemId, _decorId))) BuildBlock(position);
+    const BlockData old = position.BlockData();
+    const bool isFlowing = old.Depth() > 0;  // and no source
+    if (isFlowing || !old.EqualBlockWithDecor(BlockData(_itemId, _decorId))) BuildBlock(position);
 }
 
 void ConsoleBuilder::Hollow(const BlockDataPosition& position) {

@@ -93,6 +93,7 @@ void DropableItem::SetOut(Vector3 direction) {
         case InstantPlace: return PlaceAtRest();
         case Throw: {
             CanBeMovedToPlayer = false;
+            ItemGO->SetFlying(true);
             const Vector3 way = direction + RandomManager::RandomPointInsideSphere(ThrowScatter, 0);
             const bool cameraFacesPlayer = Container.GameSettings()->CamType() == static_cast<int>(CamType::SC);
             return Jump(cameraFacesPlayer ? -way : way, RandomManager::NextFloat(MinThrowSpeed, MaxThrowSpeed));

@@ -34,6 +34,7 @@ namespace {
 
 constexpr float UsualMeshScale = 0.25f, ToolMeshScale = 0.75f;
 constexpr float ItemShadowWidth = 0.5f;
+constexpr float LeastDistanceInFlight = 1;
 // Below the view's place, of what lies: the model and its shadow.
 constexpr float LyingDepth = 0.25f, ShadowDepth = 0.49f;
 
@@ -127,6 +128,7 @@ void ItemGO::Init(IServiceLocator& container, Vector3 position, const Item& item
     UpdateLightBySurround();
     ShowShadow(options);
     SetLying(false);
+    SetFlying(false);
     RotateAnim(options.rotate);
     FireParticleSystem->SetActive(false);
 }
@@ -194,7 +196,12 @@ void ItemGO::RotateAnim(bool rotate) {
 void ItemGO::SetLying(bool lying) {
     _animator->GetTransform().SetLocalPosition(Vector3::Down * (lying ? LyingDepth : 0));
     _isLying = lying;
+    if (lying) SetFlying(false);
     UpdateShadow();
+}
+
+void ItemGO::SetFlying(bool flying) {
+    if (_meshRenderer) _meshRenderer->SetLeastDistance(flying ? LeastDistanceInFlight : 0);
 }
 
 void ItemGO::MakeAsDrop() {

@@ -58,6 +58,8 @@ public:
     void RotateAnim(bool rotate);
     // What lies has its place in the middle of its cell, but is shown close to the floor.
     void SetLying(bool lying);
+    // What is thrown or shot starts at somebody's eyes. Until it comes to rest, it isn't drawn that close to a camera.
+    void SetFlying(bool flying);
     // An arrow or a trident that came loose.
     void MakeAsDrop();
     void ChangeSizeTo(float duration, float targetSize, float startSize);  // spare

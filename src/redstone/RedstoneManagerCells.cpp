@@ -172,7 +172,8 @@ void RedstoneManager::AddRedstoneComponent(Vector3i worldPos, const BlockData& c
 void RedstoneManager::AddOpaqueBlocksOf(const RedstoneComponent& component) {
     for (Vector3i place : component.GetRedstoneOpaqueBlocks()) {
         const BlockData cell = GetBlockData(place);
-        if (RedstoneSet::IsSuitableOpaqueBlock(cell)) RegisterComponent(place, cell);
+        const bool isAway = cell.ItemId() == ItemId::Void;  // Adopt looks again
+        if (!isAway && RedstoneSet::IsSuitableOpaqueBlock(cell)) RegisterComponent(place, cell);
     }
 }
 

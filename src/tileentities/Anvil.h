@@ -1,8 +1,8 @@
 #pragma once
 
 #include "tileentities/BaseTileEntity.h"
-#include "tileentities/stations/AnvilWork.h"
-#include "tileentities/stations/WorkSlot.h"
+#include "tileentities/parts/AnvilWork.h"
+#include "tileentities/parts/WorkSlot.h"
 
 namespace Vantor::Cubora {
 

@@ -6,7 +6,7 @@
 #include "shared/types/Vector3iD.h"
 #include "tileentities/BaseTileEntity.h"
 #include "tileentities/IComparatorInput.h"
-#include "tileentities/stations/TickHook.h"
+#include "tileentities/parts/TickHook.h"
 
 namespace Vantor::Cubora {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "shared/types/BlockData.h"
-#include "tileentities/stations/FixedTileEntity.h"
+#include "tileentities/parts/FixedTileEntity.h"
 
 namespace Vantor::Cubora {
 

@@ -4,7 +4,7 @@
 #include "common/Vector3Extension.h"
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
-#include "tileentities/stations/Halves.h"
+#include "tileentities/parts/Halves.h"
 #include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
 

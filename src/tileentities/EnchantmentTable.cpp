@@ -14,7 +14,7 @@
 #include "services/FirebaseAnalyticsController.h"
 #include "services/analytics/ReportNames.h"
 #include "shared/types/PlayerData.h"
-#include "tileentities/stations/EnchantOffers.h"
+#include "tileentities/parts/EnchantOffers.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {

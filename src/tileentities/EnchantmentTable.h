@@ -4,7 +4,7 @@
 
 #include "shared/types/EnchantmentTableRecords.h"
 #include "tileentities/BaseTileEntity.h"
-#include "tileentities/stations/WorkSlot.h"
+#include "tileentities/parts/WorkSlot.h"
 
 namespace Vantor::Cubora {
 

@@ -6,7 +6,7 @@
 #include "engine/core/Object.h"
 #include "engine/maths/Maths.h"
 #include "tileentities/IComparatorInput.h"
-#include "tileentities/stations/ShownTileEntity.h"
+#include "tileentities/parts/ShownTileEntity.h"
 
 namespace Vantor::Cubora {
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/Object.h"
 #include "shared/types/EntityId.h"
-#include "tileentities/stations/ShownTileEntity.h"
-#include "tileentities/stations/TickHook.h"
+#include "tileentities/parts/ShownTileEntity.h"
+#include "tileentities/parts/TickHook.h"
 
 namespace Vantor::Cubora {
 

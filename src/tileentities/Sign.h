@@ -4,7 +4,7 @@
 
 #include "engine/core/Object.h"
 #include "engine/maths/Maths.h"
-#include "tileentities/stations/ShownTileEntity.h"
+#include "tileentities/parts/ShownTileEntity.h"
 
 namespace Vantor::Cubora {
 

@@ -3,6 +3,7 @@
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/chat/ForeignText.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
@@ -70,8 +71,7 @@ void SignManager::ComplementText(Vector3i worldPos, const std::string& text) {
 }
 
 void SignManager::UpdateSignText(Vector3iD worldPos, const std::string& text) {
-    constexpr size_t LongestText = 1024;
-    if (text.size() > LongestText) throw FormatError("Too long for a sign");
+    if (text.size() > LongestTileText) throw FormatError("Too long for a sign");
     const std::shared_ptr<Sign> sign = Find(worldPos);
     if (sign && !sign->Inited()) {
         sign->Init(text);

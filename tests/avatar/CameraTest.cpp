@@ -40,6 +40,23 @@ TEST_F(CameraPlay, WallsPullItInAndCornersMakeItFirstPersonForAWhile) {
     EXPECT_NEAR(Engine::DeltaAngle(0, Eye().EulerAngles().y), 0, 1);
 }
 
+TEST_F(CameraPlay, AGapBehindItDoesNotDrawItOutOfTheHouse) {
+    const auto distance = [] { return Distance(Eye().Position(), Player().Head()->Position()); };
+    const auto build = [](ItemId block) {
+        for (int x = -2; x <= 2; x++)
+            for (int y = 0; y < 4; y++) Put(At(x, y, -3), BlockData(block));
+    };
+    Choose(CamType::TPC);
+    build(ItemId::Stone);
+    Frames(1);
+    EXPECT_NEAR(distance(), 2, 0.1f) << "it draws near at once";
+    build(ItemId::Air);
+    Frames(4);
+    EXPECT_LT(distance(), 2.6f);
+    Frames(60);
+    EXPECT_NEAR(distance(), 5, 0.01f);
+}
+
 TEST_F(CameraPlay, PressedAgainstTheFaceItDoesNotShowTheBody) {
     const auto showsBody = [] { return (Rig().MainCamera()->Mask() >> Engine::Layer::FromName("Player") & 1) != 0; };
     Choose(CamType::SC);

@@ -1,6 +1,7 @@
 #include "HouseTest.h"
 #include "blueprints/BlueprintAnimation.h"
 #include "blueprints/camera/IBlueprintCameraController.h"
+#include "blueprints/camera/IBlueprintMarker.h"
 #include "support/Pictures.h"
 
 namespace Vantor::Cubora {
@@ -37,6 +38,21 @@ TEST_F(BlueprintGhost, ShowsWhatIsNextAndRisesBeforeTheWorkIsDone) {
     EXPECT_TRUE(animation.IsBusy() && built == 0);
     Until([&] { return !animation.IsBusy(); }, 0.25f);
     EXPECT_EQ(built, 1);
+}
+
+TEST_F(BlueprintGhost, OnlyTheEdgesOfABoxAreSeenThroughAWall) {
+    if (!Engine::Graphics::Active()) GTEST_SKIP() << "needs pictures";
+    CellBox::ForEach({21, 12, 1}, [](Vector3i cell) { Put(At(-10, 0, -4) + cell, BlockData(ItemId::Stone)); });
+    StandAt(At());
+    IBlueprintCameraController& camera = *Locator().BlueprintCamera();
+    camera.StartMake();
+    for (const bool isWide : {true, false}) camera.Marker()->SizeXZ(4, isWide);
+    Ticks(40);
+    const Engine::Picture box = Pictures::Take("hidden-box");
+    camera.Marker()->SetActive(false);
+    const double share = double(Pictures::Differences(box, Pictures::Take("wall"))) / double(box.pixels.size());
+    EXPECT_GT(share, 0.01);
+    EXPECT_LT(share, 0.05);
 }
 
 }  // namespace

@@ -242,21 +242,20 @@ TEST_F(OwnBlueprints, TheCameraStaysOutOfAWallBehindIt) {
     EXPECT_LT(Camera().Camera()->GetTransform().Position().x, float(At(4).x) - 0.5f);
 }
 
-TEST_F(OwnBlueprints, ATreeThatHidesTheBoxIsNotDrawn) {
-    const auto distanceOfFirstThingDrawn = [] {
-        StandAt(At());
-        StartMaking();
-        for (int i = 0; i < 4; i++) TapAll({"Width/More", "Depth/More"});
-        Ticks(40);
-        Draw("ByATree");
-        const float distance = Camera().Camera()->Near();
-        Screen::Escape();
-        Screen::Escape();
-        return distance;
-    };
-    EXPECT_LT(distanceOfFirstThingDrawn(), 0.5f);
-    CellBox::ForEach({5, 3, 5}, [](Vector3i cell) { Put(At(-2, 3, -8) + cell, BlockData(ItemId::Leaves)); });
-    EXPECT_GT(distanceOfFirstThingDrawn(), 3);
+TEST_F(OwnBlueprints, TheCameraStaysInACaveWhileTheBoxIsInTheRock) {
+    CellBox::ForEach({25, 12, 25}, [](Vector3i cell) {
+        const Vector3i place = cell - Vector3i(12, 0, 12);
+        const bool isCave = std::abs(place.x) < 2 && place.y < 3 && std::abs(place.z) < 2;
+        if (!isCave) World().SetBlock(At() + place, BlockData(ItemId::Stone));
+    });
+    StandAt(At());
+    StartMaking();
+    for (int i = 0; i < 10; i++) {
+        HoldKeys({'d'}, 3);
+        const Vector3i eye = Utils::ToV3i(Camera().Camera()->GetTransform().Position());
+        EXPECT_EQ(World().GetBlockData(eye).ItemId(), ItemId::Air) << (eye - At()).ToString();
+    }
+    EXPECT_GT(Marker().Position().x, float(At(4).x));
 }
 
 TEST_F(OwnBlueprints, ASecondFlightStartsTheTimeAnewAndEnds) {

@@ -254,6 +254,8 @@ TEST_F(ConsoleTest, FilledWaterFlows) {
     EXPECT_EQ(Count(ItemId::Flowing_Water, 2), 8);
     Ticks(40);
     EXPECT_EQ(IdAt(5, 0, 2), ItemId::Flowing_Water);
+    Enter("/fill " + Cell(5, 0, 2) + " " + Cell(5, 0, 3) + " water");
+    for (int z : {2, 3}) EXPECT_EQ(World().GetBlockData(At(5, 0, z)).Depth(), 0) << "over what flows";
 }
 
 TEST_F(ConsoleTest, NoHalfOfADoorIsLeft) {

@@ -78,11 +78,12 @@ TEST_F(Mishaps, AContainerForgetsItsUserOnceHeHasLeftTheWorld) {
 }
 
 TEST_F(Mishaps, WhatIsDugBlownUpOrBuiltOverSpillsItsContentsOnce) {
-    int spilled = 0, x = -24;
+    int spilled = 0, z = -30;
     for (ItemId block : Holders) {
         SCOPED_TRACE(ToString(block));
-        for (const auto end : {Break, BlowUp, BuildOver, PlanOver}) {
-            const Vector3i cell = At(x += 3, 8, 14);
+        z += 3;
+        for (int x = 12; const auto end : {Break, BlowUp, BuildOver, PlanOver}) {
+            const Vector3i cell = At(x += 3, 8, z);
             BuildFilled(block, cell);
             end(cell);
             EXPECT_NE(CellAt(cell).ItemId(), block);

@@ -256,6 +256,10 @@ TEST_F(GraphicsTest, CamerasFindWhatTheySee) {
     camera->SetMask(~(1u << Layer::Hand));
     EXPECT_EQ(seen(), 0u);
     camera->SetMask(~0u);
+    near->SetLeastDistance(6);
+    EXPECT_EQ(seen(), 0u);
+    near->SetLeastDistance(4);
+    EXPECT_EQ(seen(), 1u);
     near->SetEnabled(false);
     EXPECT_EQ(seen(), 0u);
     near->SetEnabled(true);

@@ -1,6 +1,8 @@
+#include "common/Vector3Extension.h"
 #include "crafting/CraftManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "processes/ProcessTest.h"
+#include "world/blocks/BlockSet.h"
 #include "world/processes/FarmHelper.h"
 #include "world/processes/ShowWrittenCells.h"
 #include "world/processes/evolution/EvolutionPass.h"
@@ -155,6 +157,43 @@ TEST_F(RandomTicks, SnowPilesUpAndIceGrowsAndBothMeltBesideATorch) {
     Draw({4, y, 5}, {5, y + 1, 5}, 1);
     EXPECT_EQ(IdAt(4, y + 1, 5), Air);
     EXPECT_EQ(IdAt(5, y, 5), Flowing_Water);
+}
+
+TEST_F(RandomTicks, FieldsFencesAndWaterStayAsTheyWereWhileTheLandBesideThemIsAway) {
+    SetTime(1000);
+    const int last = 15 - (At().x & 15), away = last + 1, field = 1 - (At().z & 15), pond = field + 11;
+    const int high = 95 - At().y;
+    Set(last, -1, field, Farmland, 7);
+    Set(away, -1, field, Flowing_Water);
+    const auto build = [](ItemId id, int x, int z) {
+        bool isAnnounced = true;
+        const BlockDataPosition place = World().GetBlockDataPosition(At(x, 0, z), false);
+        BlockOf(BlockData(id)).Build({BlockData(id), place, Locator()}, isAnnounced);
+    };
+    std::map<int, BlockData> fences;
+    int z = field;
+    for (ItemId fence : {Oak_Fence, Cobblestone_Wall, Glass_Pane, Iron_Bars}) {
+        z += 2;
+        build(fence, last, z);
+        build(fence, away, z);
+        fences[z] = BlockAt(last, 0, z);
+        EXPECT_NE(fences[z].AdditionalData(), 0) << z;
+    }
+    Fill({last - 2, high - 1, pond - 1}, {away, high, pond + 1}, Stone);
+    Set(last - 1, high, pond, Flowing_Water);
+    Set(away, high + 1, pond, Glowstone);
+    Ticks(5);
+
+    for (int x = -16; World().GetChunk(At(away)); x -= 16) {
+        Place(Utils::ToV3(At(x)), 0);
+        Ticks(4);
+    }
+    for (const auto& [z, fence] : fences) Set(last, 0, z + 1, Crops);
+    Draw({last, -1, field}, {last, -1, field}, 20);
+    Draw({last - 1, high, pond}, {last - 1, high, pond}, 20, {.IsSnowing = true});
+    EXPECT_EQ(BlockAt(last, -1, field), BlockData(Farmland, 7));
+    EXPECT_EQ(IdAt(last - 1, high, pond), Flowing_Water);
+    for (const auto& [z, fence] : fences) EXPECT_EQ(BlockAt(last, 0, z), fence) << z;
 }
 
 TEST_F(RandomTicks, FireEatsAForestAndEndsButBurnsOnNetherrack) {

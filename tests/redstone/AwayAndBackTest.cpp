@@ -345,6 +345,36 @@ TEST_F(AwayAndBack, ALongLineWorksAtThePlayersEnd) {
     expectPower(0, LastHere, all);
 }
 
+TEST_F(AwayAndBack, PowerPassesNoGapThatIsStillToCome) {
+    constexpr int Border = 2 * Column, RowsOfAKind = 4;
+    constexpr ItemId Kinds[] = {ItemId::TNT, ItemId::Inactive_Redstone_Lamp, ItemId::Oak_fence_gate, ItemId::Piston,
+                                ItemId::Dispenser};
+    UseCorner();
+    Level(Border + 4, RowsOfAKind * int(std::size(Kinds)));
+    std::vector<Vector3i> places;
+    for (ItemId kind : Kinds)
+        for (ItemId last : {ItemId::Redstone, ItemId::Redstone_Repeater_inactive}) {
+            const int z = RowsOfAKind / 2 * int(places.size());
+            places.push_back(Cell(Border + 1, 0, z));
+            Build(kind, places.back(), Vector3i::Down, Vector3i::Left);
+            Build(ItemId::Block_of_Redstone, Cell(Border - 2, 0, z));
+            Build(last, Cell(Border - 1, 0, z));
+        }
+    SignalTicks(5);
+    const auto cells = [&] {
+        std::vector<BlockData> now;
+        for (Vector3i place : places) now.push_back(World().GetBlockData(place));
+        return now;
+    };
+    const std::vector<BlockData> before = cells();
+    const Vector3i start = Utils::ToV3i(Player().TrPosition());
+    GoFrom(Cell(Border - 1, 0, 0));
+    Go(start, 4);
+    Until([] { return MissingChunks() == 0; });
+    Ticks(40);
+    EXPECT_EQ(cells(), before);
+}
+
 TEST_F(AwayAndBack, APistonWaitsForTheLandThatItPushesInto) {
     constexpr int Border = 2 * Column, Piston = Border - 5;
     UseCorner();

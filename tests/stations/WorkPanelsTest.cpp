@@ -7,7 +7,7 @@
 #include "tileentities/Anvil.h"
 #include "tileentities/AnvilManager.h"
 #include "tileentities/EnchantmentTable.h"
-#include "tileentities/stations/EnchantOffers.h"
+#include "tileentities/parts/EnchantOffers.h"
 #include "ui/inventory/slots/SurvivalItemsPanel.h"
 
 namespace Vantor::Cubora {

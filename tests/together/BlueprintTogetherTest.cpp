@@ -158,6 +158,20 @@ TEST_F(PlansAmongFriends, EndAlsoWhileTheirGuestIsFarAway) {
     EXPECT_EQ(World().GetBlockData(At(3, 0, 5)).ItemId(), ItemId::Stone);
 }
 
+TEST_F(PlansAmongFriends, LetTheirLandGoOnceTheyAreBuilt) {
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    ann.Do(
+        [](Vector3i corner, Vector3i far) {
+            Plan(corner);
+            Place(Utils::ToV3(far), 0);
+            Until([] { return MissingChunks() == 0; });
+        },
+        At(3, 0, 5), At(2000));
+    for (int x = 0; x < Stones; x++) Put(At(3 + x, 0, 5), BlockData(ItemId::Stone));
+    ann.Do([](Vector3i corner) { Until([corner] { return !World().GetChunk(corner); }); }, At(3, 0, 5));
+}
+
 TEST_F(PlansAmongFriends, AreNotFinishedByWhoSpoilsThem) {
     Open();
     Companion& ann = InviteGuest("Ann");

@@ -188,12 +188,13 @@ TEST_F(Copies, GrowUpWithTheHosts) {
 }
 
 TEST_F(Copies, AreNotPulledByAFriendsLine) {
-    const Guid hooked[] = {Add({.Id = EntityId::Boat, .Pos = At(0, 0, 6)}),
-                           Add({.Id = EntityId::Cow, .Pos = At(6, 0, 6)})};
     Open();
     Companion& ann = Welcome();
+    const Guid hooked[] = {Add({.Id = EntityId::Boat, .Pos = At(-4)}), Add({.Id = EntityId::Cow, .Pos = At()})};
+    Until([&] { return Sees(ann, hooked[0]) && Sees(ann, hooked[1]); });
+    Spawner().Stop();  // or the cow would walk out of the float's way
+    Ticks(200);        // its copy stands still, too
     for (const Guid& guid : hooked) {
-        Until([&] { return Sees(ann, guid); });
         ann.Do(
             [](Guid id) {
                 const Entity& copy = *Spawner().GetEntity(id);

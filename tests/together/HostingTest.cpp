@@ -295,6 +295,20 @@ TEST_F(HostingTest, ADugBlockDoesNotComeBack) {
           [&] { return !_changes.Heard.empty() && _changes.Heard.back().Data.back().Block.ItemId() == ItemId::Air; });
 }
 
+TEST_F(HostingTest, AGuestWhoClaimsTooMuchStopsNobody) {
+    constexpr size_t Cells = 60'000;
+    constexpr double LongestFrame = 5;  // in real seconds
+    Locator().GameData()->WorldData.GameType = GameType::Survival;
+    Join();
+    auto change = WorldChangeEvent::Create(GlobalTargets::Others);
+    change.Data.assign(Cells, {At(2), BlockData(ItemId::Dirt)});
+    change.Origins.assign(Cells, {BlockData(ItemId::Stone)});
+    const auto start = std::chrono::steady_clock::now();
+    SendAhead(change);
+    Ticks(5);
+    EXPECT_LT(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(), LongestFrame);
+}
+
 class SharedContainersTest : public HostingTest {
 protected:
     using Type = TileEntityType;

@@ -1,5 +1,6 @@
 #include "network/p2p/RestOfRecord.h"
 
+#include "network/transport/PlayerState.h"
 #include "shared/types/PlayerData.h"
 #include "shared/util/Errors.h"
 #include "support/PlayTest.h"
@@ -45,10 +46,15 @@ TEST_F(RestOfRecordTest, IsTakenOverWholeOrNotAtAll) {
 }
 
 TEST_F(RestOfRecordTest, IsNeverLongerThanOthersRead) {
-    Orbweave::PlayerData guest(5);
-    const auto bytes = RestOfRecord::Write(Full(), Swords(5000));
-    EXPECT_GT(RestOfRecord::Read(bytes, guest).size(), 1000u);
-    EXPECT_EQ(guest.CompletedQuests.size(), 2u);
+    const struct { size_t Stacks, Tables, LeastRead; } cases[] = {{5000, 0, 1000}, {0, 5000, 0}, {100, 5000, 100}};
+    for (const auto& [stacks, tables, leastRead] : cases) {
+        Orbweave::PlayerData record = Full(), guest(5);
+        record.EnchantmentTables.resize(tables);
+        const auto bytes = RestOfRecord::Write(record, Swords(stacks));
+        EXPECT_LE(bytes.size(), LastNetworkData::MostBytes) << stacks;
+        EXPECT_GE(RestOfRecord::Read(bytes, guest).size(), leastRead) << stacks;
+        EXPECT_EQ(guest.CompletedQuests.size(), 2u);
+    }
 }
 
 }  // namespace Vantor::Cubora

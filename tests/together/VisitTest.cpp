@@ -117,6 +117,77 @@ TEST_F(Return, FindsAllThatTheGuestHad) {
     EXPECT_EQ(ann.Do([] { return Record(); }), before) << "after a break";
 }
 
+struct ReadAgain : Return {
+    static constexpr int Pieces = 20;
+    // More than his backpack holds.
+    static void Load() {
+        for (const ItemId worn : {ItemId::Iron_Helmet, ItemId::Shield})
+            Player().Armor().EquipArmor(ItemSet::GetItemClone(worn, 0, 1).get(), {.fromSave = true});
+        while (int(Player().Backpack().GetItems().size()) < Player().Backpack().Size()) Give(ItemId::Trident);
+        for (int i = 0; i < Pieces; i++)
+            Locator().DropManager()->Drop(Player().TrPosition(), ItemSet::GetItemClone(ItemId::Dirt, 0, 1),
+                                          DropType::InstantPlace);
+    }
+    static std::vector<int> Things() {
+        std::vector<int> counts;
+        for (const ItemId id : {ItemId::Dirt, ItemId::Trident, ItemId::Iron_Helmet, ItemId::Shield})
+            counts.push_back(CountOf(id));
+        for (const auto& piece : Player().Armor().ArmorItems()) counts.push_back(piece != nullptr);
+        return counts;
+    }
+};
+
+TEST_F(ReadAgain, IsThereOnceWhereverTheLineBreaksOnTheWayBack) {
+    Open();
+    CutLine line(SharedTime::Ports().Relay);
+    Companion& ann = InviteGuest("Ann", line.Port());
+    ann.Do([] { Load(); });
+    const std::vector<int> before = ann.Do([] { return Things(); });
+    EXPECT_EQ(before[0], Pieces);
+    for (const int breaks : {1, 3}) {
+        ann.Do([] { LeaveWorld(); });
+        Until([] { return PlayersHere() == 1; });
+        ann.Do(
+            [](std::string room, int relay) {
+                RelayNetwork::Peer().SetLocalHost("127.0.0.1", relay);
+                Session().StartClient(room, false);
+                Until([] { return Locator().GameInjected() && Locator().LocalPlayer(); });
+            },
+            Session().RoomId(), line.Port());
+        for (int i = 0; i < breaks; i++) {
+            ann.Do([](int ticks) { Ticks(ticks); }, i * 5);
+            line.Cut();
+            ann.Do([] { Until([] { return RelayNetwork::ConnectionId() == 0; }); });
+            line.Mend();
+            ann.Do([] { Until([] { return RelayNetwork::ConnectionId() != 0; }); });
+        }
+        ann.Do([] {
+            AwaitLand();
+            Ticks(20);
+        });
+        EXPECT_EQ(ann.Do([] { return Things(); }), before) << breaks;
+    }
+}
+
+TEST_F(ReadAgain, IsThereOnceThoughItFlies) {
+    Locator().GameData()->WorldData.GameType = GameType::Survival;
+    Open();
+    InviteGuest("Ann").Do([] {
+        Load();
+        const std::vector<int> before = Things();
+        for (int times = 0; times < 2; times++) {
+            Player().Hotbar().SetItem(*Player().Backpack().GetItems()[0]);
+            LookAt(Player().CurrentPosWorld() + Vector3i(0, 40, 12));
+            Hold(20);
+            EXPECT_EQ(CountOf(ItemId::Trident), before[1] - 1);
+            Player().SavePlayer();
+            Player().TakeBack(Orbweave::PlayerData(*Player().PlayerData()));
+            Ticks(200);
+            EXPECT_EQ(Things(), before);
+        }
+    });
+}
+
 TEST_F(Return, ALoadStaysWithWhoeverLaysTheCrossbowDown) {
     Open();
     Put(At(0, 0, 2), BlockData(ItemId::Chest));

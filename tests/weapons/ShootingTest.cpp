@@ -1,3 +1,5 @@
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Scenery.h"
 #include "engine/platform/Preferences.h"
 #include "entities/ai/CreatureBrains.h"
 #include "entities/catalogue/CrossbowHelper.h"
@@ -6,8 +8,12 @@
 #include "entities/effects/IEffectManager.h"
 #include "entities/vehicles/VehicleBase.h"
 #include "environment/WeatherController.h"
+#include "items/ItemGO.h"
+#include "items/ItemGOUpdater.h"
+#include "items/ItemSet.h"
 #include "items/projectiles/Arrow.h"
 #include "items/projectiles/ProjectileHelper.h"
+#include "player/ItemHandling.h"
 #include "player/avatar/CameraController.h"
 #include "player/avatar/hands/HandsController.h"
 #include "tileentities/Dispenser.h"
@@ -205,6 +211,42 @@ TEST_F(Shooting, ATridentThatWasSavedInTheAirIsThereAfterAKill) {
     ASSERT_EQ(Owned(ItemId::Trident) + Lying(ItemId::Trident), 0);
     PlayAgainAfterAKill();
     EXPECT_EQ(Owned(ItemId::Trident), 1);
+}
+
+TEST_F(Shooting, WhatFliesFromTheEyesIsSeenOnceItIsAwayOrAtRest) {
+    const Engine::Camera& camera = *Player().Camera()->MainCamera();
+    const Engine::Transform& eyes = camera.GetTransform();
+    const auto last = [] { return ItemGOUpdater::ActiveItems.back(); };
+    const auto isSeen = [&] {
+        const size_t all = Engine::Scenery::Get().Collect(camera);
+        last()->Mesh().SetEnabled(false);
+        const size_t others = Engine::Scenery::Get().Collect(camera);
+        last()->Mesh().SetEnabled(true);
+        return others < all;
+    };
+    const auto distance = [&] { return Distance(eyes.Position(), last()->MeshTr().Position()); };
+    LookAt(Utils::ToV3(At(0, 1, 12)));
+    Ticks(2);
+
+    Helper::ThrowItem(Player(), *ItemSet::GetItemClone(ItemId::Dirt, 0, 1), Locator(), 1, false);
+    Frames(3);
+    EXPECT_LT(distance(), 1);
+    EXPECT_FALSE(isSeen());
+    Frames(10);
+    EXPECT_GT(distance(), 1);
+    EXPECT_TRUE(isSeen());
+
+    ProjectileHelper::ShootProjectile(Locator(), {.item = ItemSet::GetItem(ItemId::Arrow, 0),
+                                                  .shootPos = eyes.Position() + eyes.Forward() * 0.6f,
+                                                  .speed = 1,
+                                                  .shootDirection = eyes.Forward()});
+    EXPECT_FALSE(isSeen());
+    Give(ItemId::Arrow, 3);
+    Give(ItemId::Bow);
+    Fill(At(-1, 0, 1), At(1, 3, 1), BlockData(ItemId::Stone));
+    Shoot(At(0, 1, 1));
+    EXPECT_LT(distance(), 1);
+    EXPECT_TRUE(isSeen()) << "in the wall";
 }
 
 TEST_F(Shooting, ARaisedShieldSendsAnArrowBack) {

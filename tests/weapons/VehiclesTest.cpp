@@ -111,6 +111,38 @@ TEST_F(Vehicles, WhoGetsOffABoatAtTheShoreStandsOnIt) {
     EXPECT_EQ(Player().CurrentPosWorld().y, At().y);
 }
 
+TEST_F(Vehicles, WhoGetsOffABoatOnOpenWaterIsBesideIt) {
+    const struct {
+        const char* name;
+        bool withAPig;
+        std::vector<Vector3i> walls;
+    } cases[] = {{"open water", false, {}},
+                 {"a pig goes on", true, {}},
+                 {"a canal", false, {At(-1, 0, 10), At(1, 0, 10), At(-2, 0, 10), At(2, 0, 10)}},
+                 {"one free side", false, {At(0, 0, 8), At(0, 0, 12), At(-1, 0, 10), At(1, 0, 12), At(1, 0, 8)}}};
+    Pond(-9, 1, 9, 19);
+    for (const auto& [name, withAPig, walls] : cases) {
+        SCOPED_TRACE(name);
+        for (Vector3i wall : walls) Fill(wall, wall + Vector3i(0, 3, 0), BlockData(ItemId::Stone));
+        Boat& boat = Spawn<Boat>(EntityId::Boat, At(0, 0, 10));
+        Ticks(20);
+        if (withAPig) boat.AddCreature(Spawn(EntityId::Pig, boat.VoxelPosition()));
+        boat.AddCreature(Body());
+        Ticks(25);
+        ASSERT_TRUE(Body().Vehicle());
+        PressActionButton();
+        Ticks(40);
+        EXPECT_FALSE(Body().Vehicle());
+        const Vector3 way = Body().Position() - boat.Position();
+        EXPECT_TRUE(std::abs(way.x) > 0.8f || std::abs(way.z) > 1.2f) << way.x << " " << way.z;
+        EXPECT_LT(way.Length(), 3.5f);
+        EXPECT_TRUE(Body().InLiquid());
+        EXPECT_FALSE(Body().MovementController().SuffocatingInSolid());
+        Locator().SpawnManager()->DisposeEntity(boat.Chunk(), &boat);
+        for (Vector3i wall : walls) Fill(wall, wall + Vector3i(0, 3, 0), BlockDatas::AirBlock);
+    }
+}
+
 TEST_F(Vehicles, ABucketEmptiedWhileRowingIsLeft) {
     Pond(-2, 1, 2, 24);
     Fill(At(-1, 0, 12), At(1, 0, 12), BlockData(ItemId::Stone));

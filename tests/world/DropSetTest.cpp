@@ -167,7 +167,15 @@ TEST_F(DropSetTest, FortuneRaisesChancesForGood) {
 
 TEST_F(DropSetTest, LootingBeyondATablesMinimumBreaksNothing) {
     Player.Effect.Looting = 1;
-    EXPECT_EQ(BreakByPlayer(Bookshelf), (Loot{{Book, 0, 3}}));
+    EXPECT_EQ(StacksOf(DropSet::GetLoot({{LootItem::Some(Book, 3, 3)}}, &Player)), (Loot{{Book, 0, 3}}));
+}
+
+TEST_F(DropSetTest, LootingDoublesNoBlock) {
+    Player.Effect.Looting = 3;
+    for (ItemId id : {ItemId::Chest, ItemId::Bed, Piston, Flower_Pot_Block})
+        for (int i = 0; i < 20; ++i) ASSERT_EQ(BreakByPlayer(id), (Loot{{id, 0, 1}})) << ToString(id);
+    EXPECT_EQ(BreakByPlayer(Snow, 0, 1), (Loot{{Snowball, 0, 1}}));
+    for (int i = 0; i < 100; ++i) EXPECT_LE(BreakByPlayer(Glowstone)[0].Count, 4);
 }
 
 TEST_F(DropSetTest, CreaturesGiveWhatTheirKindSays) {

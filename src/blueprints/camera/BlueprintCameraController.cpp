@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 #include "blueprints/BlueprintAnimation.h"
 #include "blueprints/BlueprintManager.h"
@@ -42,7 +41,6 @@ constexpr float PivotSpeed = 5;          // blocks a second
 constexpr float CameraSmoothTime = 0.3f;
 constexpr float MaxCamDeltaY = 1;  // of the distance, in a frame
 constexpr float NearestFlyingDistance = 5, FarthestSnapshotDistance = 34;
-constexpr float UsualNear = 0.1f;
 constexpr float DistancePerCell = 1.733f, PlacingDistance = 25.995f;
 constexpr int MaxExtraZoomDistance = 32;
 constexpr float FarthestFromNewBlueprint = 16;  // a player who is further away is brought there
@@ -115,6 +113,7 @@ void BlueprintCameraController::Enable(CameraMode mode, Vector3 offset) {
     SetEnabled(true);
     _cameraMode = mode;
     const Vector3 view = _player->Camera()->GetTransform().EulerAngles();
+    _openPos = _player->Camera()->GetTransform().Position();
     _player->AttachBlueprintCamera(_controls, Anchor());
     _container->WorldCuller()->SetCullingIsOn(false);
 
@@ -128,7 +127,6 @@ void BlueprintCameraController::Enable(CameraMode mode, Vector3 offset) {
     _overrideMaxY = false;
     _extraZoomDistance = 0;
     _desiredCamY = 0;
-    Camera()->SetNear(UsualNear);
     _marker->SetActive(true);
 }
 
@@ -195,26 +193,15 @@ void BlueprintCameraController::OnLateUpdate() {
         Anchor().SetPosition(Lerp(Anchor().Position(), _trPos, ShareOfTheWay));
         Anchor().LookAt(Pivot().Position());
     }
-    CutFreeView();
+    StayInTheOpen();
 }
 
-// What hides the marker's box, such as a tree before it, isn't drawn.
-void BlueprintCameraController::CutFreeView() {
-    constexpr float RoomBeforeTheBox = 0.5f, WithinTheBox = 0.95f;
-    const Vector3 eye = Anchor().Position(), half = Utils::ToV3(_marker->Size()) / 2;
-    const Engine::Box box(_marker->Position(), half);
-    float nearest = std::numeric_limits<float>::max();
-    bool isHidden = false;
-    for (const float x : {-half.x, half.x})
-        for (const float y : {-half.y, half.y})
-            for (const float z : {-half.z, half.z}) {
-                const Vector3 corner(x, y, z);
-                nearest = std::min(nearest, Engine::Dot(box.centre + corner - eye, Anchor().Forward()));
-                const Engine::Ray look(eye, box.centre + corner * WithinTheBox - eye);
-                float entry = 0;
-                isHidden |= y > 0 && box.Hit(look, entry) && !_terrain.IsFree(look, entry - RoomBeforeTheBox);
-            }
-    Camera()->SetNear(isHidden ? std::max(nearest - RoomBeforeTheBox, UsualNear) : UsualNear);
+// From within a block all others could be seen through: while the anchor is in one, the camera waits outside.
+void BlueprintCameraController::StayInTheOpen() {
+    _openPos = _terrain.OffTheFaces(Anchor().Position()).value_or(_openPos);
+    Engine::Transform& eye = Camera()->GetTransform();
+    eye.SetPosition(_openPos);
+    eye.LookAt(Pivot().Position());
 }
 
 void BlueprintCameraController::MovePivot() {
@@ -341,6 +328,7 @@ void BlueprintCameraController::FixCameraPosition() {
                                     side == AABBRaycastResult::None ? pivot : side.Point);
     const float distance = clearance.SettledDistance(way);
     if (distance >= 0) _trPos = pivot + way.Normalised() * distance;
+    _openPos = _terrain.OffTheFaces(_trPos).value_or(_openPos);
 }
 
 // --- Building

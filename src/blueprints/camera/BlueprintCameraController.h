@@ -81,7 +81,7 @@ private:
 
     void OnUpdate();
     void OnLateUpdate();
-    void CutFreeView();
+    void StayInTheOpen();
     void MovePivot();
     bool AllowMoveCameraTowardsPlayer(Vector3 movement, Vector3 target) const;
     void MoveCamera();
@@ -113,7 +113,8 @@ private:
     // The anchor's distance; the desired one counts for the snapshot alone.
     float _targetCamY = 0, _desiredCamY = 0, _velocityCamY = 0;
     int _extraZoomDistance = 0;
-    Vector3 _trPos;  // where the anchor should be
+    Vector3 _trPos;    // where the anchor should be
+    Vector3 _openPos;  // where it was outside of blocks last
 };
 
 }  // namespace Vantor::Cubora

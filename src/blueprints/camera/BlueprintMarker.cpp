@@ -22,7 +22,7 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(BlueprintMarker);
 
 constexpr float MarkerRecheckSeconds = 0.25f;  // while it stands still
-constexpr float TopViewAlpha = 0.85f;
+constexpr float TopViewAlpha = 0.85f, HiddenEdgesAlpha = 0.3f;
 constexpr Engine::Color OverBuildings{1, 0.55f, 0.1f, 1};
 
 static bool IsLiquid(ItemId id) {
@@ -201,7 +201,9 @@ bool BlueprintMarker::CheckSelectionInRange() const {
 void BlueprintMarker::SetValid(bool valid) {
     _valid = valid;
     Engine::Color colour = !valid ? Engine::Color::Red : _coversBuildings ? OverBuildings : Engine::Color::White;
-    _box->OwnMaterial()->SetColor(colour);
+    _box->OwnMaterials()[0]->SetColor(colour);
+    colour.a = HiddenEdgesAlpha;
+    _box->OwnMaterials()[1]->SetColor(colour);
     colour.a = TopViewAlpha;
     for (const auto& material : _topView->OwnMaterials()) material->SetColor(colour);
 }

@@ -9,7 +9,7 @@ namespace Vantor::Cubora {
 class IServiceLocator;
 
 // A grid box, with the top view of a blueprint that is being placed on its floor; red where it may not be, orange where
-// it would replace a building.
+// it would replace a building. Its edges show faintly through what hides them.
 class BlueprintMarker : public Engine::Component, public IBlueprintMarker {
 public:
     void Fields(Engine::FieldList& fields) override;

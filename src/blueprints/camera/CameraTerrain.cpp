@@ -70,11 +70,16 @@ CameraTerrain::DistanceRange CameraTerrain::OpenRange(const Engine::Ray& ray, fl
     return range;
 }
 
-bool CameraTerrain::IsFree(const Engine::Ray& ray, float distance) const {
-    constexpr float Step = 0.5f;
-    for (float at = 0; at < distance; at += Step)
-        if (IsSolid(Utils::ToV3i(ray.Point(at)))) return false;
-    return true;
+std::optional<Engine::Vector3> CameraTerrain::OffTheFaces(Engine::Vector3 eye) const {
+    constexpr float Farthest = 0.3f;  // from the middle of a cell towards a block
+    const Vector3i cell = Utils::ToV3i(eye);
+    if (!IsOpen(cell).value_or(true)) return std::nullopt;
+    for (const Vector3i side : Vector3i::Directions6) {
+        if (IsOpen(cell + side).value_or(true)) continue;
+        const Engine::Vector3 way = Utils::ToV3(side);
+        eye -= way * std::max(Engine::Dot(eye - Utils::ToV3(cell), way) - Farthest, 0.0f);
+    }
+    return eye;
 }
 
 bool CameraTerrain::CheckNeighbourChunks(Engine::Vector3 centre, Vector3i size) const {

@@ -28,8 +28,8 @@ public:
     // The distances along the ray at which a camera is outside of blocks. The search goes both ways from `start`, and
     // outwards not much further than `wanted`.
     DistanceRange OpenRange(const Engine::Ray& ray, float start, float wanted) const;
-    // Whether no block stands in the first part of a ray.
-    bool IsFree(const Engine::Ray& ray, float distance) const;
+    // The eye, a little off the faces of blocks, since a camera cuts off what is right before it. None within a block.
+    std::optional<Engine::Vector3> OffTheFaces(Engine::Vector3 eye) const;
     // False when a box around the point has a corner in a column that isn't ready.
     bool CheckNeighbourChunks(Engine::Vector3 centre, Vector3i size) const;
     // The top of the solid stack that the cell is in, or else the first solid cell below it.

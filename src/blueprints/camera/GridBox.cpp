@@ -42,6 +42,7 @@ Engine::Ref<Engine::Mesh> MakeGridBox(Engine::Vector3 size) {
     const Vector3 half = size / 2 + Vector3::One * GridBoxGap;
     BoxFaces faces;
     faces.Add({Vector3::Zero, half}, size);
+    const size_t firstOfEdges = faces.triangles.size();
     for (int axis = 0; axis < 3; axis++) {
         Vector3 extents = Vector3::One * HalfBeam;
         extents[axis] += half[axis];
@@ -57,6 +58,7 @@ Engine::Ref<Engine::Mesh> MakeGridBox(Engine::Vector3 size) {
     mesh->SetVertices(faces.vertices);
     mesh->SetUv(faces.uv);
     mesh->SetTriangles(faces.triangles);
+    mesh->SetTriangles(std::span(faces.triangles).subspan(firstOfEdges), 1);
     return mesh;
 }
 

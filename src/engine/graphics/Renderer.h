@@ -42,6 +42,8 @@ public:
     void SetSortingLayer(SortingLayer layer) { _sortingLayer = layer; }
     int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order) { _sortingOrder = order; }
+    // A camera closer to its object than this doesn't see it.
+    void SetLeastDistance(float distance) { _leastDistance = distance; }
 
     // Whether a camera saw it in the last frame; always without graphics.
     bool Seen() const;
@@ -58,6 +60,7 @@ private:
     std::vector<Ref<Material>> _materials;
     SortingLayer _sortingLayer = SortingLayer::Default;
     int _sortingOrder = 0;
+    float _leastDistance = 0;
     int _index = -1;  // among the enabled renderers
     int _seenFrame = -1;
     bool _ownsMaterials = false;

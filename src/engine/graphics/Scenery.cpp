@@ -150,6 +150,8 @@ size_t Scenery::Collect(const Camera& camera) {
     for (size_t i = 0; i < _renderers.size(); i++) {
         Renderer& renderer = *_renderers[i];
         if (!(camera.Mask() >> renderer.GetObject().RenderLayer() & 1)) continue;
+        const float least = renderer._leastDistance;
+        if (least > 0 && Distance(view.eye, renderer.GetTransform().Position()) < least) continue;
         Box bounds = renderer.Bounds();
         if (!view.Sees(bounds) || (_eye && IsGoneAt(renderer, view.WayTo(bounds), fog))) continue;
         renderer._seenFrame = Clock::Frame();

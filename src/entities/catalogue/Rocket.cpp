@@ -33,6 +33,8 @@ namespace {
 // In ticks; two draws below 6 and 7 are added.
 constexpr int LifeOfLightRocket = 20, LifeOfEachWeightMore = 30;
 constexpr float SecondsOfSparks = 3;
+// Of one that is shot, which starts at somebody's eyes.
+constexpr float LeastDistanceInView = 1.5f;
 
 }  // namespace
 
@@ -43,7 +45,10 @@ Rocket::Rocket(IServiceLocator* container) : Entity(container, EntityId::Rocket)
 void Rocket::Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOptions options) {
     InitRocket(static_cast<uint8_t>(entityData.AdditionalData.at(0)), entityData.vectorsData.at(0));
     Entity::Init(chunk, entityData, {.loaded = options.loaded});
-    if (entityData.vectorsData.size() > 1) SetPosition(NetTrPosition = entityData.vectorsData[1]);
+    const bool isShot = entityData.vectorsData.size() > 1;
+    if (isShot) SetPosition(NetTrPosition = entityData.vectorsData[1]);
+    for (const auto& part : View()->GetObject().GetComponentsInChildren<Engine::Renderer>(true))
+        part->SetLeastDistance(isShot ? LeastDistanceInView : 0);
     MovementController().EnableFly(true);
     _speed = Info().MovementData.JumpSpeed;
 

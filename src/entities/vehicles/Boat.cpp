@@ -14,6 +14,7 @@
 #include "player/avatar/PlayerMob.h"
 #include "quests/QuestsJournal.h"
 #include "shared/types/BlockDatas.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/storage/IWorld.h"
 #include "world/storage/Standing.h"
 
@@ -27,6 +28,8 @@ constexpr float BoatPickUpReach = 2;
 constexpr float DegreesOfAStroke = 6;
 // Above the water line, so that riders stay dry.
 constexpr Engine::Vector3 BoatFloor{0, 0.3f, 0};
+// From the middle of the boat to that of somebody beside it.
+constexpr Engine::Vector3 SwimmersRoom{0.9f, 0, 1.3f};
 // Of the right one while nobody holds it.
 constexpr Engine::Vector3 RestingPaddle{-20, -35, 0};
 
@@ -46,17 +49,18 @@ bool CountsAsPlayersHit(DamageType type, const Entity* who) {
     return pet && pet->HasOwner();
 }
 
-// The nearest cell beside the boat where one stands dry.
-std::optional<Vector3i> ShoreBeside(IServiceLocator& container, Vector3i boat) {
+// The nearest free cell around the seat that one may step into.
+std::optional<Vector3i> NearestTo(Vector3i seat, IServiceLocator& container, const std::function<bool(Vector3i)>& may) {
     constexpr int Stride = 2;
     std::optional<Vector3i> nearest;
     for (int x = -Stride; x <= Stride; x++)
         for (int z = -Stride; z <= Stride; z++)
             for (int y = 0; y <= 1; y++) {
-                const Vector3i feet = boat + Vector3i(x, y, z), between = boat + Vector3i(x / 2, y, z / 2);
-                if (!Standing::IsPossible(container, feet) || !Standing::HasRoom(container, between)) continue;
-                if (!nearest || SquareDistanceTo(Utils::ToV3(feet), Utils::ToV3(boat)) <
-                                    SquareDistanceTo(Utils::ToV3(*nearest), Utils::ToV3(boat)))
+                const Vector3i feet = seat + Vector3i(x, y, z), between = seat + Vector3i(x / 2, y, z / 2);
+                if (!Standing::HasRoom(container, feet) || !Standing::HasRoom(container, between) || !may(feet))
+                    continue;
+                if (!nearest || SquareDistanceTo(Utils::ToV3(feet), Utils::ToV3(seat)) <
+                                    SquareDistanceTo(Utils::ToV3(*nearest), Utils::ToV3(seat)))
                     nearest = feet;
             }
     return nearest;
@@ -192,8 +196,17 @@ void Boat::DoUsableActionCore(Item* item, IPlayerController& player) {
     const bool wasAboard = Carries(body);
     VehicleBase::DoUsableActionCore(item, player);
     if (!wasAboard || body.Vehicle() || !InLiquid()) return;
-    if (const auto shore = ShoreBeside(*Container, RoundToV3i(Position() + BoatFloor)))
-        PlaceRider(body, Utils::ToV3(*shore));
+    if (const auto landing = LandingFrom(RoundToV3i(body.Position()))) PlaceRider(body, Utils::ToV3(*landing));
+}
+
+std::optional<Vector3i> Boat::LandingFrom(Vector3i seat) const {
+    const auto isShore = [this](Vector3i feet) { return Standing::IsPossible(*Container, feet); };
+    if (const auto shore = NearestTo(seat, *Container, isShore)) return shore;
+    return NearestTo(seat, *Container, [this](Vector3i feet) {
+        const Engine::Vector3 way = Rotation().Inverse() * (Utils::ToV3(feet) - Position());
+        const bool isAboard = std::abs(way.x) < SwimmersRoom.x && std::abs(way.z) < SwimmersRoom.z;
+        return !isAboard && Helper::IsWaterId(Container->World()->GetBlockData(feet + Vector3i::Down).ItemId());
+    });
 }
 
 void Boat::AddCreature(LivingCreature& creature) {
@@ -228,7 +241,7 @@ bool Boat::ProduceImpact(float damage, Engine::Vector3, Item*, DamageType damage
     const bool isPlayersHit = CountsAsPlayersHit(damageType, who);
     if (isPlayersHit && IsGameType(GameType::Creative)) damage = std::max(damage, 1.0f);
     const auto* attacker = dynamic_cast<PlayerMob*>(who);
-    if (TakeDamage(damage, damageType, who) && isPlayersHit && attacker && attacker->PlayerController)
+    if (TakeDamage(damage, who) && isPlayersHit && attacker && attacker->PlayerController)
         attacker->PlayerController->QuestsJournal().ProcessKill(EntityId::Boat);
     return false;
 }

@@ -38,12 +38,14 @@ public:
 
 protected:
     UIElement GetUsableActionCore(Item* item, IPlayerController& player) override;
-    // Who gets off steps ashore where there is a shore.
+    // Who gets off steps ashore, or into the water where there is no shore.
     void DoUsableActionCore(Item* item, IPlayerController& player) override;
 
 private:
     // Null unless a player drives.
     PlayerMob* Rower() const;
+    // Where one can stand or swim clear of the hull.
+    std::optional<Vector3i> LandingFrom(Vector3i seat) const;
     void BreakLilyPads();
     void ExchangeCreatures();
     void TurnPaddles();

@@ -113,7 +113,7 @@ bool Cart::ProduceImpact(float damage, Vector3, Item*, DamageType damageType, Cu
     if (damageType == DamageType::Cactus)
         Break();
     else if (damageType != DamageType::Falling || IsGameType(GameType::Survival))
-        TakeDamage(damage, damageType, who);
+        TakeDamage(damage, who);
     return false;
 }
 

@@ -159,7 +159,7 @@ void VehicleBase::KnockByBobber(Engine::Vector3 pos) {
     IsGameType(GameType::Survival) ? DamageableEntity::KnockByBobber(pos) : Break();
 }
 
-bool VehicleBase::TakeDamage(float damage, DamageType damageType, const Cubora::Entity* who) {
+bool VehicleBase::TakeDamage(float damage, const Cubora::Entity* who) {
     const auto* attacker = dynamic_cast<const PlayerMob*>(who);
     const float left = CurHealth() - DamageCalculator::CalculateDamageWithArmor(
                                          0, damage, attacker ? attacker->PlayerController : nullptr, *this);

@@ -63,7 +63,7 @@ protected:
 
     // --- Harm
     // True when that broke it.
-    bool TakeDamage(float damage, DamageType damageType, const Cubora::Entity* who);
+    bool TakeDamage(float damage, const Cubora::Entity* who);
     void Break();
     virtual void OnDead();
     virtual void DoDeathDrop(bool isBurning);

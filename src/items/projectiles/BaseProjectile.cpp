@@ -96,6 +96,7 @@ void BaseProjectile::Launch(float speed, float elevation, float yaw, Vector3 dir
     OnGround = false;
     ItemGO = GetItemGo();
     ItemGO->Init(Container, ItemPosition(), *this, {});
+    ItemGO->SetFlying(true);
     ViewTr().SetLocalEulerAngles({0, options.isBobber ? yaw : yaw - 90, 0});
     ItemGO->MeshTr().SetLocalScale(MeshScale());
 
@@ -129,6 +130,7 @@ Engine::Ref<ItemGO> BaseProjectile::GetItemGo() {
 
 void BaseProjectile::StopShootRoutine() {
     if (!std::exchange(_isFlying, false)) return;
+    if (ItemGO) ItemGO->SetFlying(false);
     Container.EjectedGame().Unsubscribe(this, &BaseProjectile::OnEjectedGame);
     if (IWorld* world = Container.World()) world->PreSaveHook.Remove(this, &BaseProjectile::FallBeforeSave);
 }

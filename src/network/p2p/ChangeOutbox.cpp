@@ -38,6 +38,8 @@ namespace Vantor::Cubora {
 constexpr size_t MostCellsOfAnEvent = 4096;
 // What the host says may be older than what others do at that moment, which he repeats as soon as he hears it.
 constexpr int64_t TicksUntilBelieved = 20;
+// More than anybody gets in a moment by hand. What a blast throws out is in nobody's backpack yet.
+constexpr size_t MostStacksOfAMoment = 64;
 
 void ChangeOutbox::Open() {
     _container->EngineEvents()->OnTick().Subscribe(this, [this](int64_t tick) {
@@ -172,6 +174,7 @@ static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::
         for (const SharedBlocks::Deed& deed : undone)
             for (const auto& [place, before, after] : deed.Cells) {
                 if (!before || SharedBlocks::IsSameKind(*before, after)) continue;
+                if (had.size() + gets.size() > MostStacksOfAMoment) break;
                 std::ranges::copy(WorthOf(*before, drops), std::back_inserter(had));
                 std::ranges::copy(WorthOf(after, drops), std::back_inserter(gets));
             }
@@ -184,10 +187,11 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     std::vector<SharedBlocks::Deed> undone;
     const GameData& game = *_container->GameData();
     const bool isHosts = RelayNetwork::IsHost(event.RaisedBy);
+    bool isRefused = false;
     for (const SharedBlocks::Deed& deed : DeedsOf(event)) {
         for (const SharedBlocks::Cell& cell : deed.Cells) _hostsWords.erase(cell.Place);
         const bool isAllowed = MayChange(game, event.RaisedBy, deed);
-        if (!isAllowed) DebugVantor::LogWarning("A guest changed land that he hasn't seen");
+        isRefused |= !isAllowed;
         if (isAllowed && _blocks.OnOthers(deed, writes)) continue;
         for (const auto& [place, before, after] : deed.Cells) {
             if (game.IsPeer2PeerServer) Repeat(place);
@@ -195,6 +199,7 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
         }
         undone.push_back(deed);
     }
+    if (isRefused) DebugVantor::LogWarning("A guest changed land that he hasn't seen");
     if (isHosts)  // what he says holds in land that is on its way, which he may have sent with it
         for (SharedBlocks::Cell& write : writes) write.Before.reset();
     if (!_blocks.IsSettled())

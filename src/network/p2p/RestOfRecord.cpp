@@ -56,7 +56,10 @@ std::vector<uint8_t> RestOfRecord::Write(const PlayerData& record, std::vector<I
     CopyOthers(PlayerData(0), rest);
     rest.InventoryItems = std::move(stacks);
     std::vector<uint8_t> bytes = Coded(rest);
-    if (bytes.size() > MostBytes) rest.EnchantmentTables.clear();
+    if (bytes.size() > MostBytes) {
+        rest.EnchantmentTables.clear();
+        bytes = Coded(rest);
+    }
     // Last among the stacks is what lies around him.
     for (; bytes.size() > MostBytes && !rest.InventoryItems.empty(); bytes = Coded(rest))
         rest.InventoryItems.resize(rest.InventoryItems.size() * 7 / 8);

@@ -5,6 +5,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
+#include "network/chat/ForeignText.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/Belongings.h"
 #include "network/transport/KnownValue.h"
@@ -33,8 +34,6 @@ using Event = UpdateTileEntityEvent;
 using Hands = SharedContents::Stacks;
 using Past = SharedContents::Past;
 using Deeds = std::vector<TileDeed>;
-
-constexpr size_t LongestTileText = 1024;
 
 Event NewEvent(TileEntityType type, Vector3iD place, int32_t eventType) {
     auto event = Event::Create(GlobalTargets::Everyone);

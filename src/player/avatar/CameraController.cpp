@@ -45,6 +45,9 @@ struct Easing {
 };
 constexpr Easing ThirdPerson{5, 0.15f, 0.8f}, Cinematographic{0, 0.02f, 0.5f};
 
+// It draws near at once and goes away slowly, or each gap behind it would show the house from outside. In blocks a
+// second, and where it begins when it was pressed against the head.
+constexpr float RecedingSpeed = 2, LeastRecedingDistance = 2;
 // With less room behind the head the view turns to first person, and no sooner than so long after the last change.
 constexpr float LeastThirdPersonRoom = 0.6f, SecondsBetweenViewChanges = 0.5f;
 
@@ -212,8 +215,8 @@ void CameraController::InitCamera(bool keepRotationFromPrevState) {
     }
     // Every kind of view goes on from where the last one looked.
     _targetRotation = _trRot = WithRoll(rig.Rotation(), 0);
+    InstantMove = !InFirstPerson();
     if (InFirstPerson()) {
-        InstantMove = false;
         rig.SetPosition(HeadPosition());
     } else {
         _playerCamera->SetEnabled(false);
@@ -400,12 +403,15 @@ void CameraController::FollowInThirdPerson() {
     const CameraClearance clearance = Clearance();
     const Vector3 back = -rig.Forward();
     const float room = clearance.SettledDistance(back * easing.distance);
-    const Vector3 wanted = HeadPosition() + back * (room < 0 ? easing.distance : room);
-    const Vector3 eased =
-        std::exchange(InstantMove, false) ? wanted : Lerp(rig.Position(), wanted, easing.positionShare);
+    const float free = room < 0 ? easing.distance : room;
+    const bool jumps = std::exchange(InstantMove, false) || free < _distance;
+    const float receding = IsCramped(_distance) ? LeastRecedingDistance : _distance + RecedingSpeed * Delta();
+    _distance = jumps ? free : std::min(free, receding);
+    const Vector3 wanted = HeadPosition() + back * _distance;
+    const Vector3 next = jumps ? wanted : Lerp(rig.Position(), wanted, easing.positionShare);
     // The way from the last place may lead through a block.
-    rig.SetPosition(clearance.KeepOutside(eased));
-    const bool touchesBody = IsCramped(room);
+    rig.SetPosition(clearance.KeepOutside(next));
+    const bool touchesBody = IsCramped(_distance);
     if (std::exchange(_touchesBody, touchesBody) != touchesBody) SetMask();
     CheckTemporaryFPView(room);
 }
@@ -423,6 +429,7 @@ void CameraController::CheckTemporaryFPView(float fixCamPosDst) {
         OnCamTypeChanged(Cubora::CamType::FPC, false);
     } else if (!cramped && InFirstPerson() && _isCamShouldReturn) {
         OnCamTypeSettingChanged(_container->GameSettings()->CamType());
+        InstantMove = false;
     }
 }
 

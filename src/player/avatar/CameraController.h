@@ -164,6 +164,7 @@ private:
     float _lastCamChangedTime = 0;
     bool _isCamShouldReturn = false;  // in first person only for lack of room
     bool _touchesBody = false;        // for lack of room; the body isn't drawn then
+    float _distance = 0;              // behind the head
     bool _inversionY = false, _playerOnFire = false;
     float _bowFovModifier = 1;
 

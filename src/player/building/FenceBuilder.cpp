@@ -3,6 +3,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "player/building/BatchWriter.h"
 #include "world/blocks/Is.h"
+#include "world/storage/CellAccess.h"
 
 namespace Vantor::Cubora {
 
@@ -26,11 +27,21 @@ bool Joins(const BlockData& neighbour, bool isSameFamily, bool alongX) {
 
 }  // namespace
 
+uint8_t FenceBuilder::JointsWithAwayLand(const BlockDataPosition& position, const BlockData& newBlock) {
+    const BlockData current = position.BlockData();
+    if (!current.EqualBlockWithDecor(newBlock)) return 0;
+    uint8_t away = 0;
+    for (Vector3i step : Vector3i::Directions4)
+        if (!Utils::Stands(position.Shift(step))) away = BlockHelper::AddDirectionToByte(away, Vector3i::Zero, step);
+    return current.AdditionalData() & away;
+}
+
 bool FenceBuilder::Build(BlockData newBlock, Vector3i worldPos, FenceType fenceType, EvolvedBlocks& updated,
                          IServiceLocator& container, bool checkOnly) {
     IWorld& world = *container.World();
-    BlockData current = world.GetBlockData(worldPos);
-    uint8_t connections = 0;
+    const BlockDataPosition place = world.GetBlockDataPosition(worldPos, false);
+    BlockData current = place.BlockData();
+    uint8_t connections = JointsWithAwayLand(place, newBlock);
     for (const BlockDataPosition& position : world.GetBlocksAroundCurrent(worldPos)) {
         if (!position.Chunk) continue;
         BlockData neighbour = position.BlockData();
@@ -48,10 +59,9 @@ bool FenceBuilder::Build(BlockData newBlock, Vector3i worldPos, FenceType fenceT
     }
 
     if (current.EqualBlockWithDecor(newBlock) && newBlock.AdditionalData() == connections) return true;
-    BlockDataPosition position = world.GetBlockDataPosition(worldPos, false);
-    if (!position.Chunk) return false;
+    if (!place.Chunk) return false;
     newBlock.SetAdditionalData(connections);
-    if (!checkOnly) WriteCell(position, newBlock, updated);
+    if (!checkOnly) WriteCell(place, newBlock, updated);
     return true;
 }
 

@@ -21,6 +21,8 @@ public:
     static bool Build(const BlockData& newBlock, Vector3i worldPos, IServiceLocator& container, bool checkOnly);
     static bool BuildGate(Vector3i worldBlockPos, const BlockData& fencegate, EvolvedBlocks& updated,
                           IServiceLocator& container, bool checkOnly);
+    // The joints of a standing fence, or pane, to land that is away: that counts as it was.
+    static uint8_t JointsWithAwayLand(const BlockDataPosition& position, const BlockData& newBlock);
     // Joins the fences around a gate anew, also after it went.
     static void CheckFenceNearFenceGate(const BlockDataPosition& gateData, EvolvedBlocks& updated,
                                         IServiceLocator& container, bool checkOnly);

@@ -1,6 +1,7 @@
 #include "player/building/GlassPaneIronBarBuilder.h"
 
 #include "player/building/BatchWriter.h"
+#include "player/building/FenceBuilder.h"
 #include "world/blocks/Is.h"
 
 namespace Vantor::Cubora {
@@ -28,7 +29,7 @@ bool GlassPaneIronBarBuilder::Build(BlockData newBlock, Vector3i worldPos, Evolv
     if (!position.Chunk) return false;
     if (checkOnly) return true;
 
-    uint8_t connections = 0;
+    uint8_t connections = FenceBuilder::JointsWithAwayLand(position, newBlock);
     for (const BlockDataPosition& side : world.GetBlocksAroundCurrent(worldPos)) {
         BlockData neighbour = side.BlockData();
         if (!side.Chunk || !CanChangePane(neighbour)) continue;

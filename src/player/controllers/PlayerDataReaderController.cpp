@@ -192,8 +192,11 @@ bool PlayerDataReaderController::ReadPlayerData() {
 }
 
 void PlayerDataReaderController::ReadBelongings() {
+    _rest.clear();
+    _player.Shooting().EndShots();
+    // Also in columns that are leaving.
     for (const auto& lying : IDropManager::ItemList(_container.DropManager()->Items()))
-        if (lying->ItemId != ItemId::XpOrb && lying->IsInPlay()) lying->Dispose();
+        if (lying->ItemId != ItemId::XpOrb) lying->Dispose();
     AwayItems::Current().Clear();
     PlayerData& record = Engine::Need(_player.PlayerData());
     ReadBackpack(record);

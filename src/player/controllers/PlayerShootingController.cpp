@@ -101,6 +101,11 @@ std::vector<std::shared_ptr<Item>> PlayerShootingController::StacksInFlight() co
     return stacks;
 }
 
+void PlayerShootingController::EndShots() {
+    for (const auto& followed : std::exchange(_shots, {}))
+        if (const auto shot = followed.lock(); shot && shot->IsFlying()) shot->Dispose();
+}
+
 // --- Presses
 
 bool PlayerShootingController::TryShootOnDigBlock(float holdDuration, Vector3 direction) {

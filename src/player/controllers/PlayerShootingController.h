@@ -57,6 +57,8 @@ public:
 
     // What still flies and can be picked up again: until it lands it is in no column, and belongs to its shooter.
     std::vector<std::shared_ptr<Item>> StacksInFlight() const;
+    // The player has them again.
+    void EndShots();
 
     // --- For the weapons
     void Follow(BaseProjectile& projectile);

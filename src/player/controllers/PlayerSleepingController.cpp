@@ -14,7 +14,7 @@
 #include "shared/types/PlayerData.h"
 #include "tileentities/BedManager.h"
 #include "tileentities/ITileEntityManager.h"
-#include "tileentities/stations/SleepManager.h"
+#include "tileentities/parts/SleepManager.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
 #include "world/processes/ExplosionManager.h"

@@ -152,15 +152,13 @@ template <class M>
 MessageBytes WriteMessage(const M& message, MessageType type, uint8_t version, uint8_t firstVersion,
                           FirstLayout firstLayout = FirstLayout::HighFirst) {
     if (version < firstVersion) return {};
-    thread_local ByteWriter writer;
-    writer.Clear();
+    constexpr size_t UsualSize = 128;
+    ByteWriter writer(UsualSize);
     FieldWriter code(writer, version, version == 0 && firstLayout == FirstLayout::LowFirst);
     code(version, type, UtcNowTicks());
     // A writer changes nothing.
     Fields(code, const_cast<M&>(message));
-    constexpr int32_t LargestKept = 64 << 10;
-    if (writer.Size() > LargestKept) return writer.Take();
-    return writer.Written();
+    return writer.Take();
 }
 
 template <class M>

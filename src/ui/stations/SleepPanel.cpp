@@ -9,7 +9,7 @@
 #include "player/IClientPlayerController.h"
 #include "tileentities/BedManager.h"
 #include "tileentities/ITileEntityManager.h"
-#include "tileentities/stations/SleepManager.h"
+#include "tileentities/parts/SleepManager.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {

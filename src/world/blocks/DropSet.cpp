@@ -48,17 +48,17 @@ int DrawCommonCount(const LootItem& row, int looting) {
     return count;
 }
 
-// Here and below the effects are null without a player.
-int DrawCount(const LootItem& row, const IEffectManager* effects) {
+// Here and below effects are null without a player; those of `looting` also for a block.
+int DrawCount(const LootItem& row, const IEffectManager* effects, const IEffectManager* looting) {
     int fortune = effects ? effects->FortuneLvl() : 0;
     float chance = fortune > 0 ? ChanceAtFortune(row, fortune) : row.Probability;
     auto hits = [](float probability) { return RandomManager::NextFloat() <= probability; };
     switch (row.LootType) {
-        case LootType::Common: return hits(chance) ? DrawCommonCount(row, effects ? effects->CommonDrop() : 0) : 0;
+        case LootType::Common: return hits(chance) ? DrawCommonCount(row, looting ? looting->CommonDrop() : 0) : 0;
         case LootType::Uncommon:
-            return hits(chance) || (effects && effects->UncommonDrop() > 0 && hits(effects->UncommonDrop()));
-        case LootType::Rare: return hits(chance + (effects ? effects->RareDrop() : 0));
-        case LootType::Equiped: return hits(chance + (effects ? effects->EquipmentDrop() : 0));
+            return hits(chance) || (looting && looting->UncommonDrop() > 0 && hits(looting->UncommonDrop()));
+        case LootType::Rare: return hits(chance + (looting ? looting->RareDrop() : 0));
+        case LootType::Equiped: return hits(chance + (looting ? looting->EquipmentDrop() : 0));
         case LootType::Experience: return RandomManager::Next(row.ExpMinCount, row.ExpMaxCount + 1);
     }
     return 0;
@@ -102,6 +102,22 @@ LootData FlowerPotLoot(uint8_t content) {
     return loot;
 }
 
+DropSet::Items Draw(const LootData& lootData, const IEffectManager* effects, const IEffectManager* looting) {
+    DropSet::Items items;
+    for (const LootItem& row : lootData.LootItems) {
+        int count = DrawCount(row, effects, looting);
+        if (count < 1) continue;
+        count = WithFortune(count, row.FortuneType, effects);
+        if (row.Item) AddCopies(*row.Item, count, items);
+    }
+    return items;
+}
+
+// With it, whatever can be built again would double.
+DropSet::Items DrawWithoutLooting(const LootData& lootData, const IPlayerController* playerController) {
+    return Draw(lootData, EffectsOf(playerController), nullptr);
+}
+
 }  // namespace
 
 DropSet::DropSet(const GameData& gameData)
@@ -109,14 +125,7 @@ DropSet::DropSet(const GameData& gameData)
 
 DropSet::Items DropSet::GetLoot(const LootData& lootData, const IPlayerController* playerController) {
     const IEffectManager* effects = EffectsOf(playerController);
-    Items items;
-    for (const LootItem& row : lootData.LootItems) {
-        int count = DrawCount(row, effects);
-        if (count < 1) continue;
-        count = WithFortune(count, row.FortuneType, effects);
-        if (row.Item) AddCopies(*row.Item, count, items);
-    }
-    return items;
+    return Draw(lootData, effects, effects);
 }
 
 DropSet::Items DropSet::GetDrop(ItemId itemId, uint8_t decorId, bool silkTouch,
@@ -144,8 +153,8 @@ DropSet::Items DropSet::GetDrop(ItemId itemId, uint8_t decorId, bool silkTouch,
         case Sunflower:
             if (decorId == SunflowerGrass && !isSheared) return {};
             break;
-        case Snow: return GetLoot(SnowLayerLoot(additionalData), playerController);
-        case Flower_Pot_Block: return GetLoot(FlowerPotLoot(additionalData), playerController);
+        case Snow: return DrawWithoutLooting(SnowLayerLoot(additionalData), playerController);
+        case Flower_Pot_Block: return DrawWithoutLooting(FlowerPotLoot(additionalData), playerController);
         case GiftBox: return GetDropForGiftBox(decorId);
         default: break;
     }
@@ -163,7 +172,7 @@ DropSet::Items DropSet::DrawBlockLoot(ItemId itemId, uint8_t decorId, const IPla
     // The chance of the last player's fortune stays, also for draws without a player.
     if (const IEffectManager* effects = EffectsOf(playerController))
         for (LootItem& row : loot.LootItems) row.Probability = ChanceAtFortune(row, effects->FortuneLvl());
-    return GetLoot(loot, playerController);
+    return DrawWithoutLooting(loot, playerController);
 }
 
 DropSet::Items DropSet::GetDrop(EntityId entityId, const IPlayerController* playerController, uint8_t decorId,

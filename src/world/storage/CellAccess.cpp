@@ -1,5 +1,7 @@
 #include "world/storage/CellAccess.h"
 
+#include <algorithm>
+
 #include "engine/maths/Maths.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/services/IServiceLocator.h"
@@ -19,6 +21,15 @@ int Brightness(LightData light, IServiceLocator& container) {
 }
 
 }  // namespace
+
+bool Utils::Stands(const BlockDataPosition& position) {
+    return position.Chunk && position.Chunk->State().IsBiomeInited();
+}
+
+bool Utils::StandsAllAround(const BlockDataPosition& position, int reach) {
+    constexpr Vector3i Corners[] = {{-1, 0, -1}, {-1, 0, 1}, {1, 0, -1}, {1, 0, 1}};
+    return std::ranges::all_of(Corners, [&](Vector3i corner) { return Stands(position.Shift(corner * reach)); });
+}
 
 BlockDataPosition Utils::GetBlockDataPosition(IWorld& world, const Vector3iD& position, bool fillPositions) {
     return world.GetBlockDataPosition(position.Pos, fillPositions);

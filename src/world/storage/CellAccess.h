@@ -13,6 +13,11 @@ class IWorld;
 
 namespace Utils {
 
+// Whether the cell's column is there, and filled. What is away counts as it was.
+bool Stands(const BlockDataPosition& position);
+// The same for all columns within a reach, which is less than a column.
+bool StandsAllAround(const BlockDataPosition& position, int reach);
+
 BlockDataPosition GetBlockDataPosition(IWorld& world, const Vector3iD& position, bool fillPositions);  // spare
 BlockData GetBlockData(IWorld& world, const Vector3iD& position);                                      // spare
 // Without a chunk: dark, and 0.

@@ -13,6 +13,7 @@
 namespace Vantor::Cubora {
 
 constexpr int HighestSnowedOn = 125;
+constexpr int ReachOfLamps = 3;  // as far as they keep water open
 
 void Freezing::Evolve(EvolvedBlocks& evolved, const BlockDataPosition& place) {
     const BlockData current = place.BlockData(), above = BlockAt(place, Vector3i::Up);
@@ -46,7 +47,7 @@ void Freezing::FreezingWater(EvolvedBlocks& evolved, BlockDataPosition water) co
         return side.ItemId() != ItemId::Void && BlockOf(side).IsCollider();
     };
     if (!Is::OneOf(above, ItemId::Air, ItemId::Lily_Pad) || std::ranges::none_of(Vector3i::Directions4, isShore) ||
-        GetMaxAdjacentLight(water) > MeltingLightLevel)
+        !Utils::StandsAllAround(water, ReachOfLamps) || GetMaxAdjacentLight(water) > MeltingLightLevel)
         return;
 
     if (above == ItemId::Lily_Pad) {

@@ -8,6 +8,7 @@
 #include "world/blocks/Is.h"
 #include "world/generation/Mushroom.h"
 #include "world/processes/CollectionsExtension.h"
+#include "world/storage/CellAccess.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -28,6 +29,8 @@ void FarmlandUpdating::Evolve(EvolvedBlocks& evolved, const BlockDataPosition& p
     const int moisture = soil.DecorId();
     if (CheckFarmHydration(place)) {
         if (moisture < MostMoisture) Write(evolved, place, BlockData(ItemId::Farmland, uint8_t(moisture + 1)));
+    } else if (!Utils::StandsAllAround(place, WaterReach)) {
+        return;  // its water may be away
     } else if (moisture > 0) {
         Write(evolved, place, BlockData(ItemId::Farmland, uint8_t(moisture - 1)));
     } else {

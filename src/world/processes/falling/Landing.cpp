@@ -21,7 +21,8 @@ constexpr CellWrite ShownAndAnnounced{.Render = true, .Announce = true};
 
 // Something was built in its way while it fell.
 bool IsTakenFor(const BlockData& falling, const BlockData& cell) {
-    return BlockOf(cell).IsCube() && BlockOf(cell).IsCollider() && cell.ItemId() != ItemId::Snow &&
+    const bool carries = BlockOf(cell).IsCube() || cell.ItemId() == ItemId::Anvil;
+    return carries && BlockOf(cell).IsCollider() && cell.ItemId() != ItemId::Snow &&
            !FBI::DropsGroundedBlock(falling, cell);
 }
 

@@ -14,6 +14,7 @@
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/LiquidBlocks.h"
 #include "world/processes/liquids/DropSearch.h"
+#include "world/storage/CellAccess.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -64,7 +65,7 @@ BlockDataPosition BaseLiquid::PlaceOf(const Vector3iD& position) const {
 
 BlockDataPosition BaseLiquid::Beside(const BlockDataPosition& place, Vector3i step) {
     const BlockDataPosition side = place.Shift(step);
-    return side.Chunk && side.Chunk->State().IsBiomeInited() ? side : BlockDataPosition();
+    return Utils::Stands(side) ? side : BlockDataPosition();
 }
 
 BlockData BaseLiquid::BlockBeside(const BlockDataPosition& place, Vector3i step) {
@@ -172,7 +173,8 @@ size_t BaseLiquid::Step() {
     size_t moved = 0;
     for (const Liquid& liquid : _stepping) {
         const BlockDataPosition place = PlaceOf(liquid.Position);
-        if (!place.Chunk || !StandsAllAround(place)) {
+        // No land may be missing that decides its way.
+        if (!place.Chunk || !Utils::StandsAllAround(place, _nature.DropSearchRadius - 1)) {
             Container.World()->Unsettled.Add(liquid.Position);
         } else if (Holds(place.BlockData())) {
             Advance(place, liquid);
@@ -180,13 +182,6 @@ size_t BaseLiquid::Step() {
         }
     }
     return moved;
-}
-
-// Whether no land is missing that decides its way. What is away counts as it was: neither open nor dry.
-bool BaseLiquid::StandsAllAround(const BlockDataPosition& place) const {
-    const int reach = _nature.DropSearchRadius - 1;
-    constexpr Vector3i Corners[] = {{-1, 0, -1}, {-1, 0, 1}, {1, 0, -1}, {1, 0, 1}};
-    return std::ranges::all_of(Corners, [&](Vector3i corner) { return Beside(place, corner * reach).Chunk; });
 }
 
 std::vector<Vector3iD> BaseLiquid::Moving() {

@@ -87,7 +87,6 @@ private:
     void ReadReports();
     void CheckFlow(const BlockDataPosition& place, const BlockData& old, const BlockData& block);
     bool IsDam(const BlockData& block) const;
-    bool StandsAllAround(const BlockDataPosition& place) const;
 
     // Returns the number of cells that had their turn.
     size_t Step();

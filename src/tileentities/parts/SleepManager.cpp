@@ -1,4 +1,4 @@
-#include "tileentities/stations/SleepManager.h"
+#include "tileentities/parts/SleepManager.h"
 
 #include <algorithm>
 #include <stdexcept>

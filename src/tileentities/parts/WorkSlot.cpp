@@ -1,4 +1,4 @@
-#include "tileentities/stations/WorkSlot.h"
+#include "tileentities/parts/WorkSlot.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "tileentities/stations/EnchantOffers.h"
+#include "tileentities/parts/EnchantOffers.h"
 
 #include <algorithm>
 #include <cmath>

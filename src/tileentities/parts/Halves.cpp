@@ -1,4 +1,4 @@
-#include "tileentities/stations/Halves.h"
+#include "tileentities/parts/Halves.h"
 
 #include "player/building/BatchWriter.h"
 #include "shared/types/BlockDatas.h"

@@ -1,4 +1,4 @@
-#include "tileentities/stations/ShownTileEntity.h"
+#include "tileentities/parts/ShownTileEntity.h"
 
 #include "frame/tasks/ThreadProcessorExtentions.h"
 

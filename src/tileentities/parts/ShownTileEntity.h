@@ -5,7 +5,7 @@
 
 #include "frame/tasks/Priority.h"
 #include "shared/util/Relaxed.h"
-#include "tileentities/stations/FixedTileEntity.h"
+#include "tileentities/parts/FixedTileEntity.h"
 
 namespace Vantor::Cubora {
 

@@ -1,4 +1,4 @@
-#include "tileentities/stations/TickHook.h"
+#include "tileentities/parts/TickHook.h"
 
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"

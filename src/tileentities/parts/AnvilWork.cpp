@@ -1,4 +1,4 @@
-#include "tileentities/stations/AnvilWork.h"
+#include "tileentities/parts/AnvilWork.h"
 
 #include <algorithm>
 #include <cmath>
