@@ -110,8 +110,11 @@ protected:
             if (cell.y > _yard.y) cell.y -= Below(size_t(cell.y - _yard.y + 1));
             if (cell.y >= _yard.y && BlockAt(cell) != ItemId::Air) DigNow(cell);
         }
+        // With bare hands nothing would fall out of a stone.
         void DigNow(Vector3i cell) {
-            if (const auto pickaxe = Own(ItemId::Iron_Pickaxe)) Player().Hotbar().SetItem(*pickaxe);
+            const auto pickaxe = Own(ItemId::Iron_Pickaxe);
+            if (!pickaxe) return;
+            Player().Hotbar().SetItem(*pickaxe);
             Note("digs", BlockAt(cell), cell);
             Dig(cell);
         }
