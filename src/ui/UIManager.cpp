@@ -143,6 +143,11 @@ bool UIManager::LetsPlayerMove() const {
     });
 }
 
+bool UIManager::MakesPlayerWait() const {
+    const bool asks = _activePanel && _activePanel->IsOpen() && _activePanel->CanOverlay();
+    return asks || (_loadingScreen && _loadingScreen->IsOpen());
+}
+
 void UIManager::SetActivePanel(Panel* panel) {
     _activePanel = panel;
 }

@@ -53,6 +53,8 @@ public:
     void SetActivePanel(Panel* panel);  // spare
     // Whether a panel is open under which the player walks. True also where there are no panels.
     bool LetsPlayerMove() const;
+    // Whether a question or the loading screen is open: until it closes, no input reaches the player.
+    bool MakesPlayerWait() const;
 
     Cubora::LoadingScreenPanel& LoadingScreenPanel();
     ILoadingScreen& LoadingScreen() override;

@@ -58,7 +58,8 @@ void HotbarPanel::AddViewer(int slot) {
     viewer->GetTransform().SetSiblingIndex(slot);
     viewer->Group = _selectableGroup;
     auto drop = [this](BaseItemViewer& held, float progress) {
-        if (Stack stack = held.Stack()) _player->RequestDropOnHotbarViewerHold(stack, progress);
+        const bool waits = UIManager::Instance().MakesPlayerWait();
+        if (Stack stack = held.Stack(); stack && !waits) _player->RequestDropOnHotbarViewerHold(stack, progress);
     };
     viewer->Initialize(Hotbar().GetItemInSlot(slot), {.Held = drop});
     viewer->SetActiveCount(_showCount);
