@@ -76,6 +76,7 @@ private:
 
     void CreateCamera();
     Panel& LoadOutsideOfParent(PanelType type);
+    Panel* HostOf(PanelType type) const;
     void ShowInner(Panel& panel, PanelOptionsPtr options);
     void MakeRoomFor(const Panel& next);
     void ClosePanelBeneath();

@@ -65,6 +65,21 @@ TEST_F(Hud, NothingFallsFromTheHotbarBehindAQuestion) {
     EXPECT_EQ(Screen::TextOf("Slots/Slot0/Count"), "10");
 }
 
+TEST_F(Hud, WhatFirstAppearsBehindAQuestionGoesWithTheHud) {
+    Menus::Ask("Try again?", [] {});
+    Give(ItemId::Fishing_Rod);
+    Screen::Wait(0.2f);
+    EXPECT_TRUE(Screen::Shows("ActionButton"));
+    ASSERT_TRUE(Screen::Tap("CancelButton"));
+    EXPECT_TRUE(Screen::Shows("ActionButton"));
+    Screen::Escape();
+    EXPECT_FALSE(Screen::Shows("ActionButton"));
+    Screen::Escape();
+    Give(ItemId::Dirt);
+    Screen::Wait(0.2f);
+    EXPECT_FALSE(Screen::Shows("ActionButton"));
+}
+
 TEST_F(Hud, TheControlsMakeRoomForTheHotbarWhenTheWindowNarrows) {
     auto heightAt = [](int width, int height) {
         Engine::Graphics::Resize(width, height);
