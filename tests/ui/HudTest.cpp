@@ -43,6 +43,9 @@ TEST_F(Hud, TheHotbarSelectsByTapAndDropsByHold) {
     EXPECT_EQ(Player().Hotbar().SelectedSlot, 3);
     ASSERT_TRUE(Screen::Tap("Slots/Slot0"));
     EXPECT_EQ(Screen::TextOf("Plate/Text"), Player().ItemInHand()->GetDescription());
+    Screen::Escape();
+    EXPECT_FALSE(Screen::Shows("Plate/Text")) << "the name lies over no other panel";
+    Screen::Escape();
 
     ASSERT_TRUE(Screen::Hold(*Engine::Scenes::Find("Slots/Slot0"), 0.55f));
     EXPECT_EQ(Screen::TextOf("Slots/Slot0/Count"), "7");

@@ -6,6 +6,7 @@
 #include "player/ClientPlayerController.h"
 #include "player/Hotbar.h"
 #include "shared/types/PlayerData.h"
+#include "ui/AlertPanelOptions.h"
 #include "ui/UIManager.h"
 #include "ui/hud/HudWorld.h"
 #include "ui/hud/PlayerHUDPanel.h"
@@ -78,6 +79,7 @@ void HotbarPanel::Open(PanelOptionsPtr options) {
 void HotbarPanel::Close(bool bySystemButton) {
     Panel::Close(bySystemButton);
     for (const auto& viewer : _viewers) viewer->ResetHolding();
+    WithdrawName();
 }
 
 // --- Following the hotbar
@@ -107,7 +109,17 @@ void HotbarPanel::OnItemRemove(int slot) {
 void HotbarPanel::OnItemSelected(const Stack& item, int slot) {
     Highlight(slot);
     // Other panels, such as a trade, fill and empty the hand too.
-    if (item && IsOpen()) UIManager::Instance().ShowAlert(item->GetDescription());
+    if (!item || !IsOpen()) return;
+    _name = std::make_shared<AlertPanelOptions>(item->GetDescription());
+    UIManager::Instance().Show(PanelType::AlertPanel, _name);
+}
+
+// Else it would lie over the panel that opens in the hotbar's place.
+void HotbarPanel::WithdrawName() {
+    UIManager& manager = UIManager::Instance();
+    if (!manager.IsOpen(PanelType::AlertPanel)) return;
+    Panel& alert = *manager.GetPanel(PanelType::AlertPanel);
+    if (alert.PanelParams() == _name) alert.Close(false);
 }
 
 void HotbarPanel::OnShowStackCounts(bool show) {
