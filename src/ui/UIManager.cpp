@@ -143,6 +143,11 @@ bool UIManager::LetsPlayerMove() const {
     });
 }
 
+bool UIManager::MakesPlayerWait() const {
+    const bool asks = _activePanel && _activePanel->IsOpen() && _activePanel->CanOverlay();
+    return asks || (_loadingScreen && _loadingScreen->IsOpen());
+}
+
 void UIManager::SetActivePanel(Panel* panel) {
     _activePanel = panel;
 }
@@ -193,8 +198,18 @@ void UIManager::ShowPopUp(UIElement message) {
     Show(PanelType::PopUpNotificationPanel, std::move(notice));
 }
 
+// Also in the panel beneath a question.
+Panel* UIManager::HostOf(PanelType type) const {
+    if (_activePanel && _activePanel->InnerPanel(type)) return _activePanel.Get();
+    const auto host = std::ranges::find_if(_panels, [type](const auto& entry) {
+        return entry.second && entry.second->IsOpen() && entry.second->InnerPanel(type);
+    });
+    return host == _panels.end() ? nullptr : host->second.Get();
+}
+
 void UIManager::ShowInner(Panel& panel, PanelOptionsPtr options) {
-    InnerPanelContainer* place = _activePanel ? _activePanel->InnerPanel(panel.Type()) : nullptr;
+    Panel* host = HostOf(panel.Type());
+    InnerPanelContainer* place = host ? host->InnerPanel(panel.Type()) : nullptr;
     if (place) {
         place->Panel = &panel;
         place->Show = true;
@@ -202,7 +217,8 @@ void UIManager::ShowInner(Panel& panel, PanelOptionsPtr options) {
     OpenOnTop(panel, std::move(options));
     if (place && !place->ParentalPermission) panel.Close(false);
     // An overlay stays in front of whatever appears behind it.
-    if (_activePanel && _activePanel->CanOverlay() && !place) _activePanel->GetTransform().SetAsLastSibling();
+    if (_activePanel && _activePanel->CanOverlay() && host != _activePanel)
+        _activePanel->GetTransform().SetAsLastSibling();
 }
 
 void UIManager::MakeRoomFor(const Panel& next) {

@@ -53,6 +53,8 @@ public:
     void SetActivePanel(Panel* panel);  // spare
     // Whether a panel is open under which the player walks. True also where there are no panels.
     bool LetsPlayerMove() const;
+    // Whether a question or the loading screen is open: until it closes, no input reaches the player.
+    bool MakesPlayerWait() const;
 
     Cubora::LoadingScreenPanel& LoadingScreenPanel();
     ILoadingScreen& LoadingScreen() override;
@@ -74,6 +76,7 @@ private:
 
     void CreateCamera();
     Panel& LoadOutsideOfParent(PanelType type);
+    Panel* HostOf(PanelType type) const;
     void ShowInner(Panel& panel, PanelOptionsPtr options);
     void MakeRoomFor(const Panel& next);
     void ClosePanelBeneath();

@@ -10,7 +10,6 @@
 namespace Vantor::Cubora {
 
 using Engine::Vector2;
-using Engine::Vector3;
 
 // Three buttons along the screen's lower edge and a joystick in its middle, wired to a receiver that takes notes.
 class ScreenControls : public EngineTest, public IControllable {
@@ -44,17 +43,6 @@ protected:
     void EnableSneaking(bool enable) override { sneaking = enable; }
     bool IsSneaking() const override { return sneaking; }
     bool IsRunning() const override { return running; }
-    void Look(Vector2) override {}
-    void MoveVertical(int, InputEventType) override {}
-    void Jump() override {}
-    void JumpRelease() override {}
-    void EnableFly(bool) override {}
-    void OnShowCursor(Vector3, bool) override {}
-    void OnBuildBlock(Vector3, float) override {}
-    void OnDigBlock(Vector3, float) override {}
-    void OnPointerUp() override {}
-    bool InJumpState() const override { return false; }
-    bool InSoarState() const override { return false; }
 
     static constexpr Vector2 Forward{50, 50}, Left{150, 50}, Stick{640, 360};
     Engine::Ref<Engine::SceneObject> panel;

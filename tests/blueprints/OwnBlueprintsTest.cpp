@@ -159,6 +159,8 @@ TEST_F(OwnBlueprints, ABuildingInItsPlaceIsAskedAboutOnce) {
     TapAll({"ManualPlaceButton"});
     ASSERT_EQ(Active(), PanelType::DialogPanel);
     Draw("ReplacingQuestion");
+    HoldKeys({'w'}, 20);
+    EXPECT_EQ(Marker().Origin(), inside) << "the plan waits, too";
     TapAll({"CancelButton"});
     EXPECT_EQ(Active(), PanelType::PlaceBlueprintPanel);
     EXPECT_EQ(World().GetBlockData(inside).ItemId(), ItemId::Wooden_Planks);

@@ -3,6 +3,9 @@
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/Vehicles.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/UIManager.h"
+#include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
 
@@ -30,7 +33,7 @@ protected:
     }
     static void Interrupt() {
         GetParam().Begin();
-        Ticks(2);
+        Ticks(50);
         Engine::Input::Reset();
         Ticks(5);
         GetParam().End();
@@ -46,6 +49,12 @@ TEST_P(Interrupted, APressIsOver) {
     EXPECT_EQ(Owned(ItemId::Bread), 2) << "nobody eats on";
 
     Give(ItemId::Arrow, 5);
+    Put(At(0, 1, 2), BlockData(ItemId::Wool));
+    LookAt(At(0, 1, 2), Vector3i::Back);
+    HoldAndInterrupt();
+    EXPECT_EQ(IdAt(At(0, 1, 2)), ItemId::Wool) << "nor digs";
+    Put(At(0, 1, 2), BlockData());
+
     Give(ItemId::Bow);
     Entity* boat = Locator().SpawnManager()->ObligateSpawn(World().GetChunk(At()), {.Id = EntityId::Boat, .Pos = At()});
     Ticks(25);
@@ -71,19 +80,26 @@ TEST_P(Interrupted, APressIsOver) {
     Engine::Input::ReleaseKey('w');
 }
 
-INSTANTIATE_TEST_SUITE_P(, Interrupted,
-                         testing::Values(Interruption{"byTheMenu", Screen::Escape, Screen::Escape},
-                                         Interruption{"byALostFocus", [] { Engine::SetFocused(false); },
-                                                      [] { Engine::SetFocused(true); }},
-                                         Interruption{"byAMinimisedWindow",
-                                                      [] {
-                                                          Engine::SetFocused(false);
-                                                          Engine::SetPaused(true);
-                                                      },
-                                                      [] {
-                                                          Engine::SetPaused(false);
-                                                          Engine::SetFocused(true);
-                                                      }}),
-                         [](const auto& info) { return std::string(info.param.Name); });
+static void CloseQuestion() {
+    UIManager::Instance().RaiseBackClicked(false);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , Interrupted,
+    testing::Values(Interruption{"byTheMenu", Screen::Escape, Screen::Escape},
+                    Interruption{"byAQuestion", [] { Menus::Ask("?", [] {}); }, CloseQuestion},
+                    Interruption{"byTheLoadingScreen", [] { UIManager::Instance().LoadingScreenPanel().OpenBlocker(); },
+                                 [] { UIManager::Instance().LoadingScreenPanel().Close(false); }},
+                    Interruption{"byALostFocus", [] { Engine::SetFocused(false); }, [] { Engine::SetFocused(true); }},
+                    Interruption{"byAMinimisedWindow",
+                                 [] {
+                                     Engine::SetFocused(false);
+                                     Engine::SetPaused(true);
+                                 },
+                                 [] {
+                                     Engine::SetPaused(false);
+                                     Engine::SetFocused(true);
+                                 }}),
+    [](const auto& info) { return std::string(info.param.Name); });
 
 }  // namespace Vantor::Cubora

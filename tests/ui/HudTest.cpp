@@ -18,6 +18,7 @@
 #include "ui/hud/EffectsPanel.h"
 #include "ui/hud/HudOptions.h"
 #include "ui/hud/StatBar.h"
+#include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
 
@@ -42,12 +43,44 @@ TEST_F(Hud, TheHotbarSelectsByTapAndDropsByHold) {
     EXPECT_EQ(Player().Hotbar().SelectedSlot, 3);
     ASSERT_TRUE(Screen::Tap("Slots/Slot0"));
     EXPECT_EQ(Screen::TextOf("Plate/Text"), Player().ItemInHand()->GetDescription());
+    Screen::Escape();
+    EXPECT_FALSE(Screen::Shows("Plate/Text")) << "the name lies over no other panel";
+    Screen::Escape();
 
     ASSERT_TRUE(Screen::Hold(*Engine::Scenes::Find("Slots/Slot0"), 0.55f));
     EXPECT_EQ(Screen::TextOf("Slots/Slot0/Count"), "7");
     ASSERT_TRUE(Screen::Hold(*Engine::Scenes::Find("Slots/Slot0"), 1.4f));
     EXPECT_EQ(Player().Hotbar().GetItemInSlot(0), nullptr);
     EXPECT_EQ(Screen::TextOf("Slots/Slot0/Count"), "");
+}
+
+TEST_F(Hud, NothingFallsFromTheHotbarBehindAQuestion) {
+    Player().Backpack().AddItem(Utils::GetItemClone(ItemId::Dirt, 0, 10));
+    const Engine::Rect slot = Engine::Scenes::Find("Slots/Slot0")->GetRectTransform()->ScreenRect();
+    Engine::Input::MoveMouse({slot.x + slot.width / 2, slot.y + slot.height / 2});
+    Engine::Input::PressMouse();
+    Screen::Wait(0.5f);
+    Menus::Ask("Try again?", [] {});
+    Screen::Wait(2);
+    Engine::Input::ReleaseMouse();
+    Screen::Wait(0.1f);
+    ASSERT_TRUE(Screen::Tap("CancelButton"));
+    EXPECT_EQ(Screen::TextOf("Slots/Slot0/Count"), "10");
+}
+
+TEST_F(Hud, WhatFirstAppearsBehindAQuestionGoesWithTheHud) {
+    Menus::Ask("Try again?", [] {});
+    Give(ItemId::Fishing_Rod);
+    Screen::Wait(0.2f);
+    EXPECT_TRUE(Screen::Shows("ActionButton"));
+    ASSERT_TRUE(Screen::Tap("CancelButton"));
+    EXPECT_TRUE(Screen::Shows("ActionButton"));
+    Screen::Escape();
+    EXPECT_FALSE(Screen::Shows("ActionButton"));
+    Screen::Escape();
+    Give(ItemId::Dirt);
+    Screen::Wait(0.2f);
+    EXPECT_FALSE(Screen::Shows("ActionButton"));
 }
 
 TEST_F(Hud, TheControlsMakeRoomForTheHotbarWhenTheWindowNarrows) {

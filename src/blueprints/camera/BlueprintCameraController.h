@@ -51,20 +51,6 @@ private:
         void Move(Vector2 dir) override;
         void MoveVertical(int dir, InputEventType inputEventType) override;
 
-        void Jump() override {}
-        void JumpRelease() override {}
-        void EnableFly(bool) override {}
-        void EnableRun(bool) override {}
-        void EnableSneaking(bool) override {}
-        void OnShowCursor(Vector3, bool) override {}
-        void OnBuildBlock(Vector3, float) override {}
-        void OnDigBlock(Vector3, float) override {}
-        void OnPointerUp() override {}
-        bool InJumpState() const override { return false; }
-        bool InSoarState() const override { return false; }
-        bool IsSneaking() const override { return false; }
-        bool IsRunning() const override { return false; }
-
     private:
         BlueprintCameraController& _owner;
     };

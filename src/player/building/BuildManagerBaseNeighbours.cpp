@@ -171,8 +171,10 @@ void BuildManagerBase::OnBlockChanged(Chunk* chunk, const Positions& positions, 
             possiblePortals.push_back(position);
         if (Is::Button(was.ItemId()) && newData.front().ItemId() == was.ItemId())
             ClickIfSprungBack(*_container, position, was.ItemId());
-        TryUpdateNeighbors(position, chunk, was, now, followUps, {});
-        if (FromOthers::Now()) continue;  // what came off there is told, too
+        // What others joined and took off there is told, too; the host sees to joints between what two of them built.
+        if (!FromOthers::Now() || Rules::KeepsWorld(*_container->GameData()))
+            TryUpdateNeighbors(position, chunk, was, now, followUps, {});
+        if (FromOthers::Now()) continue;
         if (was.ItemId() == ItemId::Flowing_Water) DropLilyPadAbove(*_container, position);
         if (now.ItemId() == ItemId::Air && !BlockRail::IsRail(was.ItemId()))
             BlockRail::CheckAndRemoveRailsNear(*_container, position, followUps, true);

@@ -6,6 +6,7 @@
 #include "player/ClientPlayerController.h"
 #include "player/Hotbar.h"
 #include "shared/types/PlayerData.h"
+#include "ui/AlertPanelOptions.h"
 #include "ui/UIManager.h"
 #include "ui/hud/HudWorld.h"
 #include "ui/hud/PlayerHUDPanel.h"
@@ -58,7 +59,8 @@ void HotbarPanel::AddViewer(int slot) {
     viewer->GetTransform().SetSiblingIndex(slot);
     viewer->Group = _selectableGroup;
     auto drop = [this](BaseItemViewer& held, float progress) {
-        if (Stack stack = held.Stack()) _player->RequestDropOnHotbarViewerHold(stack, progress);
+        const bool waits = UIManager::Instance().MakesPlayerWait();
+        if (Stack stack = held.Stack(); stack && !waits) _player->RequestDropOnHotbarViewerHold(stack, progress);
     };
     viewer->Initialize(Hotbar().GetItemInSlot(slot), {.Held = drop});
     viewer->SetActiveCount(_showCount);
@@ -77,6 +79,7 @@ void HotbarPanel::Open(PanelOptionsPtr options) {
 void HotbarPanel::Close(bool bySystemButton) {
     Panel::Close(bySystemButton);
     for (const auto& viewer : _viewers) viewer->ResetHolding();
+    WithdrawName();
 }
 
 // --- Following the hotbar
@@ -106,7 +109,17 @@ void HotbarPanel::OnItemRemove(int slot) {
 void HotbarPanel::OnItemSelected(const Stack& item, int slot) {
     Highlight(slot);
     // Other panels, such as a trade, fill and empty the hand too.
-    if (item && IsOpen()) UIManager::Instance().ShowAlert(item->GetDescription());
+    if (!item || !IsOpen()) return;
+    _name = std::make_shared<AlertPanelOptions>(item->GetDescription());
+    UIManager::Instance().Show(PanelType::AlertPanel, _name);
+}
+
+// Else it would lie over the panel that opens in the hotbar's place.
+void HotbarPanel::WithdrawName() {
+    UIManager& manager = UIManager::Instance();
+    if (!manager.IsOpen(PanelType::AlertPanel)) return;
+    Panel& alert = *manager.GetPanel(PanelType::AlertPanel);
+    if (alert.PanelParams() == _name) alert.Close(false);
 }
 
 void HotbarPanel::OnShowStackCounts(bool show) {

@@ -37,6 +37,7 @@ private:
     void OnItemInitialize(const Stack& item, int slot, bool selected);
     void OnItemRemove(int slot);
     void OnItemSelected(const Stack& item, int slot);
+    void WithdrawName();
     void OnShowStackCounts(bool show);
     void OnItemUpdated(const Stack& item);
     void OnBackpackClicked();
@@ -48,6 +49,7 @@ private:
 
     Engine::Ref<ClientPlayerController> _player;
     std::vector<Engine::Ref<HotbarItemViewer>> _viewers;  // by slot
+    PanelOptionsPtr _name;                                // the last alert that named what was selected
     bool _showCount = false;
     bool _following = false;  // a viewer is being selected because the hotbar's slot is
 };

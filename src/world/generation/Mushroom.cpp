@@ -51,7 +51,7 @@ bool CheckMushroom(EvolvedBlocks& evolved, const BlockDataPosition& data, IServi
     ScheduleToMainThread([cell, position = data.WorldPos] {
         IServiceLocator* locator = IServiceLocator::Instance();
         if (locator && locator->DropManager())
-            locator->DropManager()->DropItem(position, BrokenBlock{.ItemId = cell.ItemId(), .DecorId = cell.DecorId()});
+            locator->DropManager()->DropItem(position, GetItemClone(cell.ItemId(), cell.DecorId()));
     });
     return true;
 }

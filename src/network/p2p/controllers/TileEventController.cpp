@@ -74,6 +74,8 @@ void TileEventController::OnEvent(const ResponseTileEvent& event) {
     }
     Chunk* chunk = locator.World() ? locator.World()->GetChunk(ColumnOf(position)) : nullptr;
     if (IsStable(chunk)) {
+        const ItemId block = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(position)).InnerItemId();
+        if (!SharedTiles::NameOf(block)) return;  // it was dug meanwhile
         const FromOthers scope;
         DiffController::DeserializeTile(*chunk, locator, event.TileData);
         chunk->MarkAsChanged(true);

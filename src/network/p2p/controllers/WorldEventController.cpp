@@ -63,10 +63,14 @@ void WorldEventController::Apply(Chunk& chunk, const Changes& changes) {
     ITileEntityManager& tiles = *locator.TileEntityManager();
     const int16_t dimension = chunk.WorldPos().Dimension;
     EvolvedBlocks batch;
-    std::unordered_map<Vector3i, std::pair<BlockData, BlockData>> cells;  // as they were, and as they are by now
+    // As they were, and as they are by now. The end of one half may take the other out of its cell.
+    std::unordered_map<Vector3i, std::pair<BlockData, BlockData>> cells;
+    for (const SharedBlocks::Cell& change : changes) {
+        const BlockData old = chunk.GetBlock(BlockHelper::WorldToBlockArrayPos(change.Place.Pos));
+        cells.try_emplace(change.Place.Pos, old, old);
+    }
     for (const auto& [place, before, after] : changes) {
-        const BlockData old = chunk.GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos));
-        auto& [was, now] = cells.try_emplace(place.Pos, old, old).first->second;
+        auto& [was, now] = cells.at(place.Pos);
         if (now == after || (before && !SharedBlocks::IsSameKind(now, *before))) continue;
         if (now.ItemId() != after.ItemId()) tiles.UnregisterTileEntity(now, {place.Pos, dimension});
         IWorld::AddUpdatedBlock(batch, &chunk, place.Pos, was, after);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Object.h"
 #include "player/avatar/input/IControllable.h"
+#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
@@ -11,7 +12,8 @@ void InputControllerBase::SetInGameplay(bool value) {
 }
 
 IControllable& InputControllerBase::Receiver() const {
-    return Engine::Need(_controllee);
+    static IControllable nobody;
+    return UIManager::Instance().MakesPlayerWait() ? nobody : Engine::Need(_controllee);
 }
 
 }  // namespace Vantor::Cubora

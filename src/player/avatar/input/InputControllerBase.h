@@ -19,7 +19,8 @@ public:
     void SetPauseState(bool pause) override {}
 
 protected:
-    // Throws without one.
+    // Throws without a controllee. While a question or the loading screen is open it is somebody who does nothing, so
+    // whatever has to reach the player even then, since it ends something, goes to the controllee itself.
     IControllable& Receiver() const;
 
 private:

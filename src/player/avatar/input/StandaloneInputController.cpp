@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/TextField.h"
 #include "player/avatar/input/IControllable.h"
+#include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
@@ -44,8 +45,8 @@ int StandaloneInputController::DigFingerId() const {
 void StandaloneInputController::ResetInput() {
     _multipressDetector.Reset();
     if (!Controllee()) return;
-    Receiver().JumpRelease();
-    Receiver().EnableRun(false);
+    Controllee()->JumpRelease();
+    Controllee()->EnableRun(false);
 }
 
 void StandaloneInputController::SetPauseState(bool pause) {
@@ -54,6 +55,7 @@ void StandaloneInputController::SetPauseState(bool pause) {
 }
 
 void StandaloneInputController::UpdateInput() {
+    if (UIManager::Instance().MakesPlayerWait()) return ResetInput();
     if (_paused || IsTyping()) return;
     if (Input::KeyDown(SwitchKey)) {
         _disabled = !_disabled;

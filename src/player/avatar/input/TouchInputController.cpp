@@ -9,6 +9,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "player/avatar/input/IControllable.h"
 #include "player/avatar/input/MoveControlButtonsPlayer.h"
+#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
@@ -50,20 +51,16 @@ void TouchInputController::SetPauseState(bool pause) {
 }
 
 void TouchInputController::UpdateInput() {
+    if (UIManager::Instance().MakesPlayerWait()) EndPress();
     const Vector3 aim(_lastFingerPos);
-    Receiver().OnShowCursor(aim, _digFingerId != NoFinger || _lookFingerId != NoFinger);
+    Engine::Need(Controllee()).OnShowCursor(aim, _digFingerId != NoFinger || _lookFingerId != NoFinger);
     if (_isDigging && _digFingerId != NoFinger) Receiver().OnDigBlock(aim, Engine::Clock::Now() - _lastDigFingerDown);
 }
 
 void TouchInputController::ResetInput() {
     _verticalMoveInput = 0;
     _moveInput = {};
-    const int finger = _digFingerId != NoFinger ? _digFingerId : _lookFingerId;
-    ReleaseFingers();
-    if (finger == NoFinger) return;
-    // Whoever follows the press hears that it is over; but only a finger that was lifted builds.
-    FingerUpEvent.Raise(finger, _lastFingerPos, Engine::Clock::Now() - _lastDigFingerDown);
-    Receiver().OnPointerUp();
+    EndPress();
 }
 
 // --- Fingers
@@ -85,6 +82,15 @@ void TouchInputController::ReleaseFingers() {
     _digFingerId = _lookFingerId = NoFinger;
     _isDigging = _isLooking = false;
     _holdDuration = 0;
+}
+
+// Whoever follows the press hears that it is over; but only a finger that was lifted builds.
+void TouchInputController::EndPress() {
+    const int finger = _digFingerId != NoFinger ? _digFingerId : _lookFingerId;
+    ReleaseFingers();
+    if (finger == NoFinger) return;
+    FingerUpEvent.Raise(finger, _lastFingerPos, Engine::Clock::Now() - _lastDigFingerDown);
+    Engine::Need(Controllee()).OnPointerUp();
 }
 
 void TouchInputController::OnFingerDown(int finger, Vector2 position) {
@@ -118,7 +124,7 @@ void TouchInputController::OnFingerDragMove(int finger, Vector2 position, Vector
 
 void TouchInputController::OnFingerUp(int finger, Vector2 position, float held) {
     FingerUpEvent.Raise(finger, position, held);
-    Receiver().OnPointerUp();
+    Engine::Need(Controllee()).OnPointerUp();
     const bool hasRole = finger == _digFingerId || finger == _lookFingerId;
     const bool builds = hasRole && !_isLooking;
     // First, so that an error in building leaves no finger stuck.

@@ -52,6 +52,7 @@ private:
 
     void ListenToFingers(bool listen);
     void ReleaseFingers();
+    void EndPress();
     bool HoldsStill() const { return !_isLooking && !_isDigging; }
     void OnFingerDown(int finger, Vector2 position);
     void OnFingerStationary(int finger, Vector2 position, float elapsed);
