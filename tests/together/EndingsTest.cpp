@@ -230,7 +230,7 @@ protected:
                                 ItemId::Crossbow, ItemId::Crossbow})
             Give(id);
         for (const ItemId id : Vehicles) Give(id);
-        EquipForQuarrels(8);
+        EquipForQuarrels(12);  // there is no room for more
         if (player % 2) FillBackpack();
     }
 

@@ -20,6 +20,7 @@ protected:
     static constexpr int Side = 3, Height = 3;
     static Vector3i FieldOf(Vector3i yard) { return yard + Vector3i(0, 0, Side + 1); }
 
+    // Whatever falls out as what it was, even when something fell onto it. The first ones are the most contested.
     static constexpr ItemId Blocks[] = {ItemId::Sand,
                                         ItemId::Gravel,
                                         ItemId::Anvil,
@@ -31,10 +32,21 @@ protected:
                                         ItemId::Rail,
                                         ItemId::Chest,
                                         ItemId::Bed,
-                                        ItemId::Torch};
-    static void EquipForQuarrels(int ofEach) {
-        for (const ItemId block : Blocks) Give(block, ofEach);
-        Give(ItemId::Iron_Pickaxe);
+                                        ItemId::Torch,
+                                        ItemId::Concrete_Powder,
+                                        ItemId::Carpet,
+                                        ItemId::Wooden_Pressure_Plate,
+                                        ItemId::Powered_Rail,
+                                        ItemId::Redstone,
+                                        ItemId::Piston,
+                                        ItemId::Lantern,
+                                        ItemId::Flower_Pot_Block,
+                                        ItemId::Dandelion,
+                                        ItemId::Lever,
+                                        ItemId::Wood_Slab};
+    static void EquipForQuarrels(size_t kinds = std::size(Blocks)) {
+        for (const ItemId single : {ItemId::Iron_Pickaxe, ItemId::Bed, ItemId::Bed}) Give(single);
+        for (const ItemId block : std::span(Blocks).first(kinds)) Give(block, 8);
     }
     // Ripe again where nothing grows.
     static int Plant(Vector3i yard) {
@@ -58,6 +70,8 @@ protected:
         Quarreler(Vector3i yard, unsigned seed) : _yard(yard), _random(seed) {}
 
         void Play(int ticks) {
+            for (const auto& lying : Locator().DropManager()->Items())
+                lying->Age = 0;  // or it would vanish in long runs
             const double end = SharedTime::Now() + ticks * 0.05;
             StandAside();
             while (SharedTime::Now() < end && !HasFailure()) DoSomething();
@@ -176,6 +190,17 @@ protected:
         {ItemId::Chest, ItemId::CartChest},
         {ItemId::Bed},
         {ItemId::Torch},
+        {ItemId::Concrete_Powder},
+        {ItemId::Carpet},
+        {ItemId::Wooden_Pressure_Plate},
+        {ItemId::Powered_Rail},
+        {ItemId::Redstone},
+        {ItemId::Piston},
+        {ItemId::Lantern},
+        {ItemId::Flower_Pot_Block},
+        {ItemId::Dandelion},
+        {ItemId::Lever},
+        {ItemId::Wood_Slab},
         {ItemId::Potato_Item, ItemId::Potato_Block, ItemId::Baked_Potato},
         {ItemId::Wheat, ItemId::Crops},
         {ItemId::Diamond},

@@ -19,7 +19,7 @@ struct SmallYard : Quarrels {
 
 TEST_F(SmallYard, KeepsEachThingOnceWhateverFriendsDoAtTheSameTime) {
     const auto equip = [](bool isFull) {
-        EquipForQuarrels(8);
+        EquipForQuarrels();
         for (const ItemId id : {ItemId::Potato_Item, ItemId::Gold_Ingot}) Give(id, 8);
         if (isFull) FillBackpack();
     };
