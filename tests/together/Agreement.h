@@ -13,6 +13,7 @@
 #include "tileentities/KindManagers.h"
 #include "tileentities/TileKinds.h"
 #include "together/HostedWorld.h"
+#include "world/blocks/Is.h"
 #include "world/processes/IBeaconManager.h"
 
 namespace Vantor::Cubora {
@@ -25,6 +26,13 @@ protected:
     static ITileEntityManager& Tiles() { return *Locator().TileEntityManager(); }
     static std::vector<std::shared_ptr<ITileEntity>> EntitiesOf(const TileKind& kind) {
         return dynamic_cast<BaseTileEntityManager&>(*Tiles().GetTileEntityManager(kind.Blocks.front())).Entities();
+    }
+
+    // One half of a door or a bed stands for both.
+    static ItemId KindAt(Vector3i cell) {
+        const BlockData block = World().GetBlockData(cell);
+        const bool hasHalves = Is::DoorType(block.ItemId()) || block.ItemId() == ItemId::Bed;
+        return hasHalves && block.DecorId() & 1 ? ItemId::Air : block.ItemId();
     }
 
     // --- A beacon, and one of its effects

@@ -410,6 +410,7 @@ void Endings::OpenAndInvite(bool cutsHost) {
 
 void Endings::Play(const Site& site, const Ending& ending) {
     _luck = unsigned(Luck()) * 10'000;
+    Quarreler::Notes.clear();
     _yard = At() + site.Yard;
     _isHostThere = site.IsHostThere;
     Travel(_yard);
@@ -440,9 +441,11 @@ void Endings::Play(const Site& site, const Ending& ending) {
             },
             _yard, ++_luck, leaves ? _longestRun / 4 : _longestRun, leaves);
     }
+    const double end = SharedTime::Now() + _longestRun * 0.05;
     PlayAsHost(_longestRun / 4);
     (this->*ending.Happen)();
     if (!_guests.empty()) {
+        while (SharedTime::Now() < end) Ticks(1);
         for (Companion* guest : _guests) guest->Finish();
         ExpectTheSameEverywhere(_yard);
         ExpectAll(all);

@@ -110,8 +110,11 @@ protected:
             if (cell.y > _yard.y) cell.y -= Below(size_t(cell.y - _yard.y + 1));
             if (cell.y >= _yard.y && BlockAt(cell) != ItemId::Air) DigNow(cell);
         }
+        // With bare hands nothing would fall out of a stone.
         void DigNow(Vector3i cell) {
-            if (const auto pickaxe = Own(ItemId::Iron_Pickaxe)) Player().Hotbar().SetItem(*pickaxe);
+            const auto pickaxe = Own(ItemId::Iron_Pickaxe);
+            if (!pickaxe) return;
+            Player().Hotbar().SetItem(*pickaxe);
             Note("digs", BlockAt(cell), cell);
             Dig(cell);
         }
@@ -198,15 +201,10 @@ protected:
             if (stack) Count(counts, stack->ItemId, stack->StackCount());
         Count(counts, ItemId::Arrow, LoadsOf(stacks));
     }
-    // One half of a door or a bed stands for both.
     static void CountBlocks(Counts& counts, Vector3i from, Vector3i to) {
         for (int x = from.x; x < to.x; x++)
             for (int y = from.y; y < to.y; y++)
-                for (int z = from.z; z < to.z; z++) {
-                    const BlockData block = World().GetBlockData({x, y, z});
-                    const bool hasHalves = Is::DoorType(block.ItemId()) || block.ItemId() == ItemId::Bed;
-                    if (!hasHalves || !(block.DecorId() & 1)) Count(counts, block.ItemId(), 1);
-                }
+                for (int z = from.z; z < to.z; z++) Count(counts, KindAt({x, y, z}), 1);
     }
     // In the backpack of this game's player, and lying about in it.
     static Counts Belongings() {

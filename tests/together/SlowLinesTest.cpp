@@ -2,7 +2,6 @@
 #include "items/ItemSet.h"
 #include "network/p2p/Belongings.h"
 #include "together/Agreement.h"
-#include "world/blocks/Is.h"
 
 namespace Vantor::Cubora {
 
@@ -29,15 +28,15 @@ protected:
 
     // --- How much there is
 
-    // A door's lower half stands for both, and each layer of snow counts.
+    // Each layer of snow counts.
     static int CountBlocks(ItemId id, Vector3i foot) {
         int count = 0;
         for (int x = -1; x <= 1; x++)
             for (int z = -1; z <= 1; z++)
                 for (int y = -1; y < 5; y++) {
-                    const BlockData block = World().GetBlockData(foot + Vector3i(x, y, z));
-                    if (block.ItemId() != id || (Is::DoorType(id) && block.DecorId() & 1)) continue;
-                    count += id == ItemId::Snow ? block.AdditionalData() : 1;
+                    const Vector3i cell = foot + Vector3i(x, y, z);
+                    if (KindAt(cell) == id)
+                        count += id == ItemId::Snow ? World().GetBlockData(cell).AdditionalData() : 1;
                 }
         return count;
     }
@@ -140,6 +139,36 @@ TEST_F(SlowLines, WhatIsDugSecondAndBuiltElsewhereIsThereOnce) {
     _guests[0]->Finish();
     ExpectTheSameEverywhere(bale);
     EXPECT_EQ(CountEverywhere(ItemId::Hay_Bale, {bale}), 1);
+}
+
+// Some of it breaks what it falls onto, and some breaks itself.
+TEST_F(SlowLines, WhatAGuestLetsFallOntoSomethingIsThereOnce) {
+    static constexpr ItemId Grounds[] = {
+        ItemId::Torch, ItemId::Rail,           ItemId::Oak_Fence, ItemId::Wooden_door,
+        ItemId::Bed,   ItemId::Oak_fence_gate, ItemId::Chest,     ItemId::Wooden_Trapdoor};
+    static constexpr int Count = std::size(Grounds);
+    static constexpr ItemId Kinds[] = {ItemId::Sand, ItemId::Anvil};
+    std::vector<Vector3i> places;
+    for (int z = 0; z < int(std::size(Kinds)); z++)
+        for (int x = 0; x < Count; x++) {
+            places.push_back(At(x * 4 - 16, 0, 6 + z * 4));
+            Build(Give(Grounds[x]), places.back() + Vector3i::Down);
+        }
+    OpenAndInvite({"Ann"});
+    _guests[0]->Do(
+        [](std::vector<Vector3i> all) {
+            for (size_t i = 0; i < all.size(); i++) {
+                if (BlockAt(all[i]) == ItemId::Bed) all[i] += Vector3i::Forward;  // its other half
+                while (BlockAt(all[i] + Vector3i::Up) != ItemId::Air) all[i] += Vector3i::Up;
+                Build(Give(Kinds[i / Count]), all[i]);
+            }
+        },
+        places);
+    Pass(30);
+    for (const ItemId kind : Kinds) EXPECT_EQ(CountEverywhere(kind, places), Count) << ToString(kind);
+    for (const ItemId ground : Grounds)
+        EXPECT_EQ(CountEverywhere(ground, places), int(std::size(Kinds))) << ToString(ground);
+    ExpectTheSameEverywhere(places[0]);
 }
 
 // --- Two at the same block, up to a tenth of a second apart
