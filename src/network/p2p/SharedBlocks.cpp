@@ -26,7 +26,7 @@ bool SharedBlocks::IsSameKind(const BlockData& a, const BlockData& b) {
         return id == ItemId::Burning_Furnace ? ItemId::Furnace : id;  // each device lights its own
     };
     if (kindOf(a) != kindOf(b)) return false;
-    return a.ItemId() == ItemId::Air || Is::DoorType(a.ItemId()) ||
+    return a.ItemId() == ItemId::Air || Is::DoorType(a.ItemId()) || a.ItemId() == ItemId::Chest ||
            (a.DecorId() == b.DecorId() && (!Is::OneOf(a.ItemId(), ItemId::Flower_Pot_Block, ItemId::Snow) ||
                                            a.AdditionalData() == b.AdditionalData()));
 }
@@ -223,6 +223,7 @@ std::vector<SharedBlocks::Deed> SharedBlocks::OnOwnHeard(std::vector<Cell>& writ
     if (_sent.empty()) return {};
     std::vector<Deed> deeds = std::move(_sent.front());
     _sent.pop_front();
+    _heard++;
     std::vector<Deed> undone;
     for (Deed& deed : deeds) {
         const bool holds = Holds(deed);

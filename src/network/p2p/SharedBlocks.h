@@ -64,6 +64,7 @@ public:
     void OnSent(std::vector<Deed> deeds) { _sent.push_back(std::move(deeds)); }
     // Events that haven't come back.
     size_t Unheard() const { return _sent.size(); }
+    int64_t Heard() const { return _heard; }
     // Where he built with one of these, and hasn't heard that yet. It counts as not paid for.
     std::optional<Cell> TakePaid(const Item& wanted);
     // Whether this device changed the cell, and hasn't heard that again: what is told of it until then came before.
@@ -80,7 +81,7 @@ public:
     // The oldest of this device's events. Returns those of its deeds that never happened.
     std::vector<Deed> OnOwnHeard(std::vector<Cell>& writes);
 
-    // With the plant in a pot and the layers of snow, and however a door stands.
+    // With the plant in a pot and the layers of snow, and however a door or a chest stands beside others.
     static bool IsSameKind(const BlockData& a, const BlockData& b);
 
 private:
@@ -112,6 +113,7 @@ private:
     // Main thread.
     std::vector<Stake> _stakes;           // of what wasn't told yet
     std::deque<std::vector<Deed>> _sent;  // an entry for each event
+    int64_t _heard = 0;                   // events that have come back
 };
 
 }  // namespace Vantor::Cubora

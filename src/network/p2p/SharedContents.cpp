@@ -22,8 +22,9 @@ void SharedContents::OnOwn(Vector3iD place, Change change, Stacks hands, const s
 }
 
 void SharedContents::OnBroken(Vector3iD place, std::shared_ptr<ITileEntity> container, Change takeRest,
-                              const std::function<Past()>& remember) {
+                              const std::function<Past()>& remember, int64_t toldWith) {
     Container& broken = Standing(place, remember);
+    broken.ToldWith = toldWith;
     broken.Broken = std::move(container);
     broken.TakeRest = std::move(takeRest);
 }
@@ -38,11 +39,11 @@ std::shared_ptr<ITileEntity> SharedContents::Broken(Vector3iD place) const {
     return found == _containers.end() ? nullptr : found->second.front().Broken;
 }
 
-void SharedContents::ForgetBroken(const std::function<bool(Vector3iD)>& isKnown) {
+void SharedContents::ForgetBroken(int64_t heardEvents) {
     for (auto entry = _containers.begin(); entry != _containers.end();) {
-        auto& [place, here] = *entry;
+        std::vector<Container>& here = entry->second;
         std::erase_if(here, [&](const Container& container) {
-            return container.Broken && !container.IsWaiting() && isKnown(place);
+            return container.Broken && !container.IsWaiting() && container.ToldWith <= heardEvents;
         });
         entry = here.empty() ? _containers.erase(entry) : std::next(entry);
     }

@@ -37,15 +37,15 @@ public:
     // It came back.
     Settlement OnOwnHeard(Vector3iD place);
     // This device's player has broken the container, and his changes so far take out all that it held. Others still
-    // reach into it until they hear so: `takeRest` is what falls out besides.
+    // reach into it until they hear so, with this device's event of that number: `takeRest` is what falls out besides.
     void OnBroken(Vector3iD place, std::shared_ptr<ITileEntity> container, Change takeRest,
-                  const std::function<Past()>& remember);
+                  const std::function<Past()>& remember, int64_t toldWith);
     // Somebody else had broken it before: what fell out besides, up to now, isn't his.
     Stacks GiveUpRest(Vector3iD place);
     // The one that others still know there; null if it wasn't broken here.
     std::shared_ptr<ITileEntity> Broken(Vector3iD place) const;
-    // Where everybody knows that the block is gone.
-    void ForgetBroken(const std::function<bool(Vector3iD)>& isKnown);
+    // Of which everybody knows, once that many events have come back.
+    void ForgetBroken(int64_t heardEvents);
     // Makes the change of another player.
     Settlement OnOthers(Vector3iD place, const Change& change, Settles own);
     // Whether an own change there hasn't come back yet.
@@ -66,6 +66,7 @@ private:
         std::vector<Step> Steps = {};
         size_t Heard = 0;  // so many of them are in their final order
         std::shared_ptr<ITileEntity> Broken = nullptr;
+        int64_t ToldWith = 0;
         Change TakeRest = {};
         Stacks Rest = {};  // that has fallen out
 

@@ -143,13 +143,16 @@ void TileEntityCallbacks::TellSpilled() {
             Send(std::move(deed));
         }
         if (stays) continue;
+        ChangeOutbox* blocks = ChangeOutbox::Current();
+        const int64_t nextEvent = blocks ? blocks->Blocks().Heard() + int64_t(blocks->Blocks().Unheard()) + 1 : 0;
         const auto takeRest = [kind, container] {
             SharedContents::Stacks rest;
             for (const TileDeed& deed : kind->Empty(*container))
                 for (const auto& stack : kind->Repeat(*container, deed.Event)) rest.push_back(stack);
             return rest;
         };
-        _contents.OnBroken(place, container, takeRest, [past] { return past; });
+        _contents.OnBroken(
+            place, container, takeRest, [past] { return past; }, nextEvent);
     }
 }
 
@@ -187,7 +190,7 @@ bool TileEntityCallbacks::IsGone(const UpdateTileEntityEvent& event) const {
 
 void TileEntityCallbacks::ForgetBroken() {
     ChangeOutbox* blocks = ChangeOutbox::Current();
-    _contents.ForgetBroken([blocks](Vector3iD cell) { return !blocks || !blocks->Blocks().IsAhead(cell); });
+    if (blocks) _contents.ForgetBroken(blocks->Blocks().Heard());
 }
 
 void TileEntityCallbacks::OnUpdate() {
