@@ -42,8 +42,7 @@ protected:
                                         ItemId::Lantern,
                                         ItemId::Flower_Pot_Block,
                                         ItemId::Dandelion,
-                                        ItemId::Lever,
-                                        ItemId::Wood_Slab};
+                                        ItemId::Lever};
     static void EquipForQuarrels(size_t kinds = std::size(Blocks)) {
         for (const ItemId single : {ItemId::Iron_Pickaxe, ItemId::Bed, ItemId::Bed}) Give(single);
         for (const ItemId block : std::span(Blocks).first(kinds)) Give(block, 8);
@@ -200,7 +199,6 @@ protected:
         {ItemId::Flower_Pot_Block},
         {ItemId::Dandelion},
         {ItemId::Lever},
-        {ItemId::Wood_Slab},
         {ItemId::Potato_Item, ItemId::Potato_Block, ItemId::Baked_Potato},
         {ItemId::Wheat, ItemId::Crops},
         {ItemId::Diamond},
