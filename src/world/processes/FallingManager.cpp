@@ -36,8 +36,6 @@ void FallingManager::ProcessFallingBlocks(const std::vector<BlockData>& blocks,
 }
 
 void FallingManager::LetGo(const std::vector<BlockData>& blocks, const std::vector<Vector3i>& positions) {
-    // What was just built is told before it leaves its cell, as what it cost is.
-    if (ChangeOutbox* shared = ChangeOutbox::Current()) shared->SendChanges();
     EvolvedBlocks changes;
     for (size_t i = 0; i < positions.size(); i++) {
         const BlockDataPosition place = _container.World()->GetBlockDataPosition(positions[i], false);
