@@ -175,6 +175,12 @@ bool SharedBlocks::IsSettled() const {
     return _own.empty();
 }
 
+std::optional<BlockData> SharedBlocks::MadeByOthers(Vector3iD place) const {
+    std::lock_guard lock(_lock);
+    const auto own = _own.find(place);
+    return own != _own.end() && own->second.IsOthers ? std::optional(own->second.Ordered) : std::nullopt;
+}
+
 void SharedBlocks::Clear() {
     _stakes.clear();
     _sent.clear();
@@ -185,17 +191,18 @@ void SharedBlocks::Clear() {
 
 // --- Hearing
 
+std::optional<BlockData> SharedBlocks::Ordered(Vector3iD place) const {
+    {
+        std::lock_guard lock(_lock);
+        if (const auto own = _own.find(place); own != _own.end()) return own->second.Ordered;
+    }
+    return Standing(place);
+}
+
 // What isn't loaded is judged when it comes.
 bool SharedBlocks::Holds(const Deed& deed) const {
     return std::ranges::all_of(deed.Cells, [this](const Cell& cell) {
-        if (!cell.Before) return true;
-        const auto known = [&]() -> std::optional<BlockData> {
-            {
-                std::lock_guard lock(_lock);
-                if (const auto own = _own.find(cell.Place); own != _own.end()) return own->second.Ordered;
-            }
-            return Standing(cell.Place);
-        }();
+        const auto known = cell.Before ? Ordered(cell.Place) : std::nullopt;
         return !known || IsSameKind(*known, *cell.Before);
     });
 }

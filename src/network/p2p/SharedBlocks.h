@@ -67,6 +67,8 @@ public:
     int64_t Heard() const { return _heard; }
     // Where he built with one of these, and hasn't heard that yet. It counts as not paid for.
     std::optional<Cell> TakePaid(const Item& wanted);
+    // What others made of the cell while this device was ahead; nothing if they left it alone.
+    std::optional<BlockData> MadeByOthers(Vector3iD place) const;
     // Whether this device changed the cell, and hasn't heard that again: what is told of it until then came before.
     bool IsAhead(Vector3iD place) const;
     // It isn't anywhere.
@@ -101,6 +103,7 @@ private:
 
     std::vector<Places> TakeNewGroups();
     void PlaceStakes(std::vector<Deed>& news);
+    std::optional<BlockData> Ordered(Vector3iD place) const;
     bool Holds(const Deed& deed) const;
     void Make(const Deed& deed, bool isOwn, std::vector<Cell>& writes);
     void Leave(Vector3iD place, std::vector<Cell>& writes);

@@ -181,11 +181,15 @@ void TileEntityCallbacks::SendUpdateMobSpawner(MobSpawner& spawner) {
 
 bool TileEntityCallbacks::IsGone(const UpdateTileEntityEvent& event) const {
     const Vector3iD place = PlaceOf(event);
+    const auto holds = [&](const BlockData& block) {
+        return SharedTiles::NameOf(block.ItemId()) == TileEntityType(event.TileEntityType);
+    };
+    if (ChangeOutbox* blocks = ChangeOutbox::Current())
+        if (const auto theirs = blocks->Blocks().MadeByOthers(place)) return !holds(*theirs);
     IWorld* world = IServiceLocator::Current().World();
     const Chunk* chunk = world ? world->GetChunk(place.Pos, place.Dim) : nullptr;
     if (!chunk || chunk->State().State() < ChunkStateType::Filled || _contents.Broken(place)) return false;
-    const ItemId block = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)).ItemId();
-    return SharedTiles::NameOf(block) != TileEntityType(event.TileEntityType);
+    return !holds(chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)));
 }
 
 void TileEntityCallbacks::ForgetBroken() {
