@@ -292,6 +292,12 @@ const TwoAtOnce::Meeting TwoAtOnce::LosesItsGround[] = {
     {"a torch", ItemId::Torch, 0, Floor, DigAt<>, BuildOnTop<ItemId::Torch>, 1},
     {"a door", ItemId::Wooden_door, 0, Floor, DigAt<>, BuildOnTop<ItemId::Wooden_door>, 1},
     {"sand", ItemId::Sand, 0, Floor, DigAt<>, BuildOnTop<ItemId::Sand>, 1},
+    {"a rail whose ground both dig", ItemId::Rail, 1, All<Floor, BuildOnTop<ItemId::Rail>>, DigAt<>, DigAt<>},
+    {"a torch whose ground both dig", ItemId::Torch, 1, All<Floor, BuildOnTop<ItemId::Torch>>, DigAt<>, DigAt<>},
+    {"a door whose ground both dig", ItemId::Wooden_door, 1, All<Floor, BuildOnTop<ItemId::Wooden_door>>, DigAt<>,
+     DigAt<>},
+    {"a torch that both build, and one digs", ItemId::Torch, 0, Floor, BuildOnTop<ItemId::Torch>,
+     BuildOnTop<ItemId::Torch>, 2, Top},
 };
 
 const TwoAtOnce::Meeting TwoAtOnce::IsCarriedOff[] = {
