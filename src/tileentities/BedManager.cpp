@@ -17,8 +17,8 @@
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/parts/Halves.h"
 #include "tileentities/parts/SleepManager.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/Is.h"
-#include "world/blocks/kinds/RailBlocks.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -29,8 +29,7 @@ bool CanHoldHalf(const BlockDataPosition& place) {
     using enum ItemId;
     BlockData old = place.BlockData(), ground = place.Down().BlockData();
     ItemId id = old.ItemId(), below = ground.ItemId();
-    bool isFree = !BlockOf(old).IsCollider() && !Is::Liquid(id) && !Is::Torch(id) && !BlockRail::IsRail(id) &&
-                  !Is::OneOf(id, Ladder, Carpet, Flower, Sunflower, Sapling, Painting, Portal, Redstone, Lantern);
+    bool isFree = Helper::GivesWay(old) && !Is::Liquid(id) && !Is::OneOf(id, Carpet, Sunflower);
     bool isHeld = BlockOf(ground).IsCollider() && !Is::FenceOrWallUnder(ground) &&
                   (!Is::Slab(below) || Is::SlabUpsideDown(ground)) &&
                   (!Is::Stairs(below) || Is::StairsLikeBlockUpsideDown(ground)) &&

@@ -5,6 +5,7 @@
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "tileentities/parts/Halves.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
 
@@ -13,10 +14,6 @@ namespace Vantor::Cubora {
 namespace {
 
 using enum ItemId;
-
-bool CanHoldHalf(const BlockData& cell) {
-    return !BlockOf(cell).IsCollider() && !Is::OneOf(cell.ItemId(), Torch, Ladder, Lantern, Painting);
-}
 
 bool CanStandOn(const BlockData& ground) {
     return !Is::FenceOrWallUnder(ground) &&
@@ -41,7 +38,7 @@ bool DoorManager::Build(const BlockData& blockToBuild, const BlockDataPosition& 
                         bool checkOnly) {
     BlockDataPosition lower = blockToBuild.DecorId() & Door::UpperHalf ? bdp.Down() : bdp, upper = lower.Up();
     BlockData oldLower = lower.BlockData(), oldUpper = upper.BlockData();
-    if (!CanHoldHalf(oldLower) || !CanHoldHalf(oldUpper) || !CanStandOn(lower.Down().BlockData()) ||
+    if (!Helper::GivesWay(oldLower) || !Helper::GivesWay(oldUpper) || !CanStandOn(lower.Down().BlockData()) ||
         Is::OneOf(oldLower.ItemId(), Carpet, Cactus) || !lower.Chunk || !upper.Chunk)
         return false;
     if (checkOnly) return true;

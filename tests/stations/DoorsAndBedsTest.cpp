@@ -73,6 +73,24 @@ TEST_F(Doors, StopThePlayerUntilOpenedAndGoAsOne) {
     EXPECT_EQ(Owned(ItemId::Wooden_door), 1);
 }
 
+// Their second half would swallow what stands in its cell.
+TEST_F(Doors, AndBedsAreNotBuiltOverThings) {
+    StandAt(At());
+    for (const ItemId thing : {ItemId::Lever, ItemId::Item_Frame, ItemId::Dandelion, ItemId::Redstone}) {
+        const Vector3i place = At(0, 0, 2);
+        Put(place + Vector3i::Up, BlockData(thing));
+        Put(place + Vector3i::Forward, BlockData(thing));
+        Build(ItemId::Wooden_door, place);
+        Build(ItemId::Bed, place);
+        EXPECT_EQ(Cell(place).ItemId(), ItemId::Air) << int(thing);
+        EXPECT_EQ(Cell(place + Vector3i::Up).ItemId(), thing);
+        EXPECT_EQ(Cell(place + Vector3i::Forward).ItemId(), thing);
+    }
+    Put(At(0, 0, 3), BlockDatas::AirBlock);
+    Build(ItemId::Bed, At(0, 0, 2));
+    EXPECT_EQ(Cell(At(0, 0, 3)).ItemId(), ItemId::Bed);
+}
+
 TEST_F(Doors, OfIronIgnoreTapsAndBrokenOnesStayPut) {
     const Vector3i lower = At(0, 0, 2);
     StandAt(At());

@@ -28,6 +28,7 @@
 #include "tileentities/Bed.h"
 #include "tileentities/Door.h"
 #include "world/blocks/BlockHelper.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/DropSet.h"
 #include "world/blocks/Is.h"
 #include "world/storage/EvolvedBlocks.h"
@@ -173,7 +174,7 @@ static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::
         DropSet drops(game);
         for (const SharedBlocks::Deed& deed : undone)
             for (const auto& [place, before, after] : deed.Cells) {
-                if (!before || SharedBlocks::IsSameKind(*before, after)) continue;
+                if (!before || Helper::IsSameKind(*before, after)) continue;
                 if (had.size() + gets.size() > MostStacksOfAMoment) break;
                 std::ranges::copy(WorthOf(*before, drops), std::back_inserter(had));
                 std::ranges::copy(WorthOf(after, drops), std::back_inserter(gets));
@@ -225,7 +226,7 @@ void ChangeOutbox::TakeBuilt(const Item& wanted, int count) {
         const auto built = _blocks.TakePaid(wanted);
         if (!built) return;
         const Vector3i place = built->Place.Pos;
-        if (!SharedBlocks::IsSameKind(_container->World()->GetBlockData(place), built->After)) continue;
+        if (!Helper::IsSameKind(_container->World()->GetBlockData(place), built->After)) continue;
         EvolvedBlocks updated;
         _container->GeneralBuildManager()->Dig(updated, place, nullptr, {.drop = false});
         _container->World()->RaiseUpdatedBlockEvents(updated);

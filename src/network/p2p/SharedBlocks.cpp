@@ -8,7 +8,7 @@
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "world/blocks/BlockHelper.h"
-#include "world/blocks/Is.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -18,17 +18,6 @@ static std::optional<BlockData> Standing(Vector3iD place) {
     const Chunk* chunk = IServiceLocator::Current().World()->GetChunk(place.Pos, place.Dim);
     if (!IsStable(chunk)) return std::nullopt;
     return chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos));
-}
-
-bool SharedBlocks::IsSameKind(const BlockData& a, const BlockData& b) {
-    const auto kindOf = [](const BlockData& cell) {
-        const ItemId id = cell.ItemId();
-        return id == ItemId::Burning_Furnace ? ItemId::Furnace : id;  // each device lights its own
-    };
-    if (kindOf(a) != kindOf(b)) return false;
-    return a.ItemId() == ItemId::Air || Is::DoorType(a.ItemId()) || a.ItemId() == ItemId::Chest ||
-           (a.DecorId() == b.DecorId() && (!Is::OneOf(a.ItemId(), ItemId::Flower_Pot_Block, ItemId::Snow) ||
-                                           a.AdditionalData() == b.AdditionalData()));
 }
 
 // --- What this device does
@@ -57,7 +46,7 @@ void SharedBlocks::Hold(Vector3iD from, const BlockData& block) {
 bool SharedBlocks::IsStillThere(Vector3iD from) const {
     std::lock_guard lock(_lock);
     const auto own = _own.find(from);
-    return own == _own.end() || own->second.OnTheWay > 0 || IsSameKind(own->second.Ordered, own->second.Told);
+    return own == _own.end() || own->second.OnTheWay > 0 || Helper::IsSameKind(own->second.Ordered, own->second.Told);
 }
 
 SharedBlocks::Landing::Landing(SharedBlocks& blocks, Vector3iD from) : _blocks(blocks) {
@@ -203,7 +192,7 @@ std::optional<BlockData> SharedBlocks::Ordered(Vector3iD place) const {
 bool SharedBlocks::Holds(const Deed& deed) const {
     return std::ranges::all_of(deed.Cells, [this](const Cell& cell) {
         const auto known = cell.Before ? Ordered(cell.Place) : std::nullopt;
-        return !known || IsSameKind(*known, *cell.Before);
+        return !known || Helper::IsSameKind(*known, *cell.Before);
     });
 }
 

@@ -83,9 +83,6 @@ public:
     // The oldest of this device's events. Returns those of its deeds that never happened.
     std::vector<Deed> OnOwnHeard(std::vector<Cell>& writes);
 
-    // With the plant in a pot and the layers of snow, and however a door or a chest stands beside others.
-    static bool IsSameKind(const BlockData& a, const BlockData& b);
-
 private:
     struct Own {
         BlockData Ordered;      // what stands there by the common order

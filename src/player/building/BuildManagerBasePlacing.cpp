@@ -30,6 +30,7 @@
 #include "tileentities/Bed.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/Stacks.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
 #include "world/processes/moving/IMovingManager.h"
@@ -70,11 +71,7 @@ bool CheckForBuild(const BuildRequest& request, const BlockData& cell, bool isIn
         return id == request.ItemId && cell.DecorId() == request.DecorId &&
                (isInFront || request.Hit.Normal == openSide);
     }
-    if (Is::FernOrTallGrass(cell)) return true;
-    return !BlockOf(cell).IsCollider() && !BlockRail::IsRail(id) && !Is::Torch(id) && !Is::Button(id) &&
-           !Is::Sign(id) && !Is::Flower(id) && !Is::Mushroom(id) &&
-           !Is::OneOf(id, Ladder, Sapling, Painting, Item_Frame, Tripwire_Hook, Lever, Redstone, Portal, Sugar_Canes,
-                      Tripwire, Cobweb, Dead_Bush, Lantern);
+    return Helper::GivesWay(cell);
 }
 
 // Moves `place` from the hit cell to the last one that was tried.

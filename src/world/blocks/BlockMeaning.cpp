@@ -1,5 +1,9 @@
 #include "world/blocks/BlockMeaning.h"
 
+#include "world/blocks/BlockSet.h"
+#include "world/blocks/Is.h"
+#include "world/blocks/kinds/RailBlocks.h"
+
 namespace Vantor::Cubora {
 
 ItemId Helper::ConvertSlopeIdToDefaultId(ItemId itemId, uint8_t& decorId) {
@@ -85,6 +89,27 @@ Engine::Color32 Helper::ToColor32(ColorId colorId) {
 
 Direction Helper::GetLiliPadDirection(Vector3i worldPos) {
     return static_cast<Direction>(std::abs(static_cast<int64_t>(worldPos.GetHashCode())) % 4);
+}
+
+bool Helper::IsSameKind(const BlockData& a, const BlockData& b) {
+    const auto kindOf = [](const BlockData& cell) {
+        const ItemId id = cell.ItemId();
+        return id == ItemId::Burning_Furnace ? ItemId::Furnace : id;  // each device lights its own
+    };
+    if (kindOf(a) != kindOf(b)) return false;
+    return a.ItemId() == ItemId::Air || Is::DoorType(a.ItemId()) || a.ItemId() == ItemId::Chest ||
+           (a.DecorId() == b.DecorId() && (!Is::OneOf(a.ItemId(), ItemId::Flower_Pot_Block, ItemId::Snow) ||
+                                           a.AdditionalData() == b.AdditionalData()));
+}
+
+bool Helper::GivesWay(const BlockData& cell) {
+    using enum ItemId;
+    const ItemId id = cell.ItemId();
+    if (Is::FernOrTallGrass(cell)) return true;
+    return !BlockOf(cell).IsCollider() && !BlockRail::IsRail(id) && !Is::Torch(id) && !Is::Button(id) &&
+           !Is::Sign(id) && !Is::Flower(id) && !Is::Mushroom(id) &&
+           !Is::OneOf(id, Ladder, Sapling, Painting, Item_Frame, Tripwire_Hook, Lever, Redstone, Portal, Sugar_Canes,
+                      Tripwire, Cobweb, Dead_Bush, Lantern);
 }
 
 }  // namespace Vantor::Cubora

@@ -27,6 +27,10 @@ constexpr ColorId ToColorId(uint8_t id) {
 Engine::Color32 ToColor32(ColorId colorId);
 // The same at every look at a place.
 Direction GetLiliPadDirection(Vector3i worldPos);
+// With the plant in a pot and the layers of snow, and however a door or a chest stands beside others.
+bool IsSameKind(const BlockData& a, const BlockData& b);
+// Whether a block is built in the cell's place.
+bool GivesWay(const BlockData& cell);
 
 }  // namespace Helper
 

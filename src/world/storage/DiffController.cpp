@@ -4,12 +4,12 @@
 #include "engine/core/Object.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
-#include "network/p2p/SharedBlocks.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
 #include "shared/types/DimensionType.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/blocks/BlockHelper.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/BlockSet.h"
 #include "world/persistence/TileEntitySerializerExtensions.h"
 #include "world/storage/Chunk.h"
@@ -35,7 +35,7 @@ Chunk2i ColumnOf(Vector3i worldPos) {
 void Apply(const ChunkDiff& diff, Chunk& chunk) {
     if (!Chunk::IsInRange(diff.InChunkPos)) return;
     const BlockData old = chunk.GetBlock(diff.InChunkPos);
-    if (old == diff.Block || (diff.Found && !SharedBlocks::IsSameKind(old, *diff.Found))) return;
+    if (old == diff.Block || (diff.Found && !Helper::IsSameKind(old, *diff.Found))) return;
     chunk.SetBlock(diff.InChunkPos, diff.Block);
     ITileEntityManager* tiles = chunk.Container().TileEntityManager();
     if (!tiles) return;

@@ -9,6 +9,7 @@
 #include "network/transport/RelayNetwork.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/blocks/BlockHelper.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/BlockSet.h"
 #include "world/generation/GeneratorClientRemote.h"
 #include "world/storage/DiffController.h"
@@ -71,7 +72,7 @@ void WorldEventController::Apply(Chunk& chunk, const Changes& changes) {
     }
     for (const auto& [place, before, after] : changes) {
         auto& [was, now] = cells.at(place.Pos);
-        if (now == after || (before && !SharedBlocks::IsSameKind(now, *before))) continue;
+        if (now == after || (before && !Helper::IsSameKind(now, *before))) continue;
         if (now.ItemId() != after.ItemId()) tiles.UnregisterTileEntity(now, {place.Pos, dimension});
         IWorld::AddUpdatedBlock(batch, &chunk, place.Pos, was, after);
         now = after;
