@@ -68,11 +68,8 @@ protected:
     CutLine& AddLine(double delay, int relay = SharedTime::Ports().Relay) {
         return *_lines.emplace_back(std::make_unique<CutLine>(relay, delay));
     }
-    // Another each time, as luck has it; none in the short runs of ./check.
-    double SomeDelay() {
-        const double delay = std::uniform_real_distribution(0.0, 0.15)(_delays);
-        return FromEnvironment("MONKEY_MINUTES", 0) > 0 ? delay : 0;
-    }
+    // Another each time, as luck has it.
+    double SomeDelay() { return std::uniform_real_distribution(0.0, 0.15)(_delays); }
     // Three, each over a line of his own.
     void InviteAllFromAfar() {
         std::array<int, 3> ports;

@@ -102,6 +102,41 @@ TEST_F(SlowLines, AHostWhoLeavesKeepsWhatFalls) {
     for (const Vector3i stone : stones) EXPECT_EQ(BlockAt(stone - Vector3i(0, Height, 0)), ItemId::Sand);
 }
 
+// The host may be killed at any moment, and she with him.
+TEST_F(SlowLines, WhatFallsAsAGuestBuildsItIsInEverySave) {
+    constexpr int Height = 40;
+    const Vector3i foot = At(4, 0, 6), rail = foot + Vector3i(0, Height, 0);
+    Put(rail, BlockData(ItemId::Rail));
+    OpenAndInvite({"Ann"});
+    const auto inSave = [foot] {
+        int count = 0;
+        for (int y = 0; y <= Height + 1; y++) count += BlockAt(foot + Vector3i(0, y, 0)) == ItemId::Anvil;
+        for (const auto& record : Locator().GameData()->GetPlayers())
+            for (const ItemData& item : record->InventoryItems)
+                if (item.ItemId == ItemId::Anvil) count += item.StackCount;
+        return count;
+    };
+    _guests[0]->Do([] { Give(ItemId::Anvil); });
+    Until([&] { return inSave() == 1; });
+    _guests[0]->Begin(
+        [](Vector3i ground) {
+            const auto& stacks = Player().Backpack().GetItems();
+            Build(*std::ranges::find(stacks, ItemId::Anvil, &Item::ItemId), ground);
+            for (int i = 0; i < 60; i++) {
+                Player().SavePlayer();
+                Ticks(1);
+            }
+        },
+        rail);
+    Until([&] {
+        if (!Session().AreGuestsAwaited()) {
+            EXPECT_EQ(inSave(), 1);
+        }
+        return HasFailure() || BlockAt(foot) == ItemId::Anvil;
+    });
+    _guests[0]->Finish();
+}
+
 // The host lets it fall again, and she comes back in the meantime.
 TEST_F(SlowLines, WhatFallsAsTheLineBreaksIsThereOnce) {
     constexpr int Height = 40;

@@ -31,9 +31,9 @@ static void AddTo(std::vector<ItemData>& inventory, const Item& item) {
     inventory.back().BackpackId = AddOptions::AnySlot;
 }
 
-void GuestRecords::Move(PlayerData& record, const Stacks& gave, const Stacks& got) {
-    for (const auto& stack : got) AddTo(record.InventoryItems, *stack);
-    for (const auto& stack : gave) Strike(record.InventoryItems, *stack);
+void GuestRecords::Move(std::vector<ItemData>& inventory, const Stacks& gave, const Stacks& got) {
+    for (const auto& stack : got) AddTo(inventory, *stack);
+    for (const auto& stack : gave) Strike(inventory, *stack);
 }
 
 void GuestRecords::OnChange(const std::string& guest) {

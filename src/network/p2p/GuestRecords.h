@@ -4,6 +4,7 @@
 #include <string>
 
 #include "network/p2p/SharedContents.h"
+#include "shared/types/ItemData.h"
 
 namespace Vantor::Orbweave {
 class PlayerData;
@@ -21,7 +22,7 @@ public:
     static constexpr double LongestWait = 1;
 
     // He moved this between himself and a container. His record follows at once: he may be killed before he tells more.
-    static void Move(PlayerData& record, const Stacks& gave, const Stacks& got);
+    static void Move(std::vector<ItemData>& inventory, const Stacks& gave, const Stacks& got);
     // He changed something.
     void OnChange(const std::string& guest);
     // The same in a container: he thinks that he had one in return, but he gets the other.

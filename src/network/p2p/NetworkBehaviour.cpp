@@ -148,9 +148,13 @@ void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record)
     std::vector<ItemData> belongings = record.InventoryItems;
     if (record.ArmorItems.size() > ShieldSlot && record.ArmorItems[ShieldSlot].ItemId == ItemId::Shield)
         belongings.insert(belongings.begin(), record.ArmorItems[ShieldSlot])->BackpackId = OnTheArm;
-    if (belongings.size() > LastItem) Merge(belongings);
     size_t deeds = Peer2PeerManager::Current().TileEntityRpc().UnsettledDeeds();
-    if (ChangeOutbox* shared = ChangeOutbox::Current()) deeds += shared->Blocks().Unheard();
+    if (ChangeOutbox* shared = ChangeOutbox::Current()) {
+        deeds += shared->Blocks().Unheard();
+        const SharedBlocks::Stakes untold = shared->Blocks().Untold();
+        GuestRecords::Move(belongings, untold.Got, untold.Paid);
+    }
+    if (belongings.size() > LastItem) Merge(belongings);
     if (deeds > 0) {
         belongings.resize(std::max(belongings.size(), LastItem), ItemData::Undefined);
         ItemData& last = belongings.emplace_back(ItemData::Undefined);

@@ -32,6 +32,10 @@ public:
         Stacks Got = {}, Paid = {};
     };
 
+    struct Stakes {
+        Stacks Got, Paid;
+    };
+
     // While one lives, what this thread changes belongs to a block that fell from that cell.
     class Landing {
     public:
@@ -65,6 +69,8 @@ public:
     // Events that haven't come back.
     size_t Unheard() const { return _sent.size(); }
     int64_t Heard() const { return _heard; }
+    // What he got and paid for changes that aren't told yet, as something is still falling.
+    Stakes Untold() const;
     // Where he built with one of these, and hasn't heard that yet. It counts as not paid for.
     std::optional<Cell> TakePaid(const Item& wanted);
     // What others made of the cell while this device was ahead; nothing if they left it alone.

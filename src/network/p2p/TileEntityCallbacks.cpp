@@ -51,7 +51,7 @@ void NoteForColumns(const UpdateTileEntityEvent& event) {
 
 // Of a guest, on the host.
 void KeepMoved(const std::string& guest, const SharedContents::Stacks& gave, const SharedContents::Stacks& got) {
-    GuestRecords::Move(*IServiceLocator::Current().GameData()->GetPlayerData(guest), gave, got);
+    GuestRecords::Move(IServiceLocator::Current().GameData()->GetPlayerData(guest)->InventoryItems, gave, got);
     if (const auto player = Peer2PeerManager::Current().Find(guest)) player->IsNewcomer = false;
 }
 
