@@ -61,7 +61,6 @@ void ChangeOutbox::Close() {
 void ChangeOutbox::ForgetSent() {
     _blocks.Clear();
     _hostsWords.clear();
-    _meanwhile.clear();
     std::lock_guard lock(_lock);
     _repeated.clear();
 }
@@ -203,8 +202,6 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     if (isRefused) DebugVantor::LogWarning("A guest changed land that he hasn't seen");
     if (isHosts)  // what he says holds in land that is on its way, which he may have sent with it
         for (SharedBlocks::Cell& write : writes) write.Before.reset();
-    if (!_blocks.IsSettled())
-        for (const SharedBlocks::Cell& write : writes) _meanwhile.insert(write.Place);
     WorldEventController::Write(writes);
     if (Rules::IsHost(game)) NoteDeeds(Helper::DecodePlayerId(event.RaisedBy), undone, game);
 }
@@ -249,11 +246,9 @@ void ChangeOutbox::OnOwnHeard(const WorldChangeEvent& event) {
     for (const auto& change : event.Data) {
         const Vector3iD place(change.WorldPos, int16_t(event.Dimension));
         _hostsWords.erase(place);
-        // Somebody may have taken the ground from under what was built, or have built where it was gone.
-        if (_meanwhile.contains(place + Vector3i::Down)) builder.CheckFallingBlock(place.Pos, false);
-        if (_meanwhile.contains(place + Vector3i::Up)) builder.CheckFallingBlock(place.Pos + Vector3i::Up, false);
+        // Meanwhile somebody may have taken the ground from under what was built, or have built where it was gone.
+        for (Vector3i step : {Vector3i::Zero, Vector3i::Up}) builder.CheckFallingBlock(place.Pos + step, false);
     }
-    if (_blocks.IsSettled()) _meanwhile.clear();
 }
 
 }  // namespace Vantor::Cubora

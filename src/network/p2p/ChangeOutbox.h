@@ -64,7 +64,6 @@ private:
     int64_t _tick = 0;
     SharedBlocks _blocks;
     std::unordered_map<Vector3iD, Word> _hostsWords;  // where this device knows another kind of block
-    std::unordered_set<Vector3iD> _meanwhile;         // others changed them while this device had news
     std::mutex _lock;
     std::unordered_set<Vector3iD> _repeated;  // since the last tick
 };
