@@ -168,11 +168,6 @@ bool SharedBlocks::IsAhead(Vector3iD place) const {
     return _own.contains(place);
 }
 
-bool SharedBlocks::IsSettled() const {
-    std::lock_guard lock(_lock);
-    return _own.empty();
-}
-
 std::optional<BlockData> SharedBlocks::MadeByOthers(Vector3iD place) const {
     std::lock_guard lock(_lock);
     const auto own = _own.find(place);

@@ -77,8 +77,6 @@ public:
     std::optional<BlockData> MadeByOthers(Vector3iD place) const;
     // Whether this device changed the cell, and hasn't heard that again: what is told of it until then came before.
     bool IsAhead(Vector3iD place) const;
-    // It isn't anywhere.
-    bool IsSettled() const;
     // Nothing will come back.
     void Clear();
 
