@@ -1,7 +1,6 @@
 #include "network/p2p/ChangeOutbox.h"
 
 #include <algorithm>
-#include <map>
 
 #include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
@@ -94,23 +93,9 @@ static void Add(WorldChangeEvent& event, const std::vector<SharedBlocks::Cell>& 
 
 void ChangeOutbox::SendChanges() {
     const bool comesBack = RelayNetwork::ConnectionId() != 0;
-    std::map<int16_t, std::vector<SharedBlocks::Deed>> news;
-    for (SharedBlocks::Deed& deed : _blocks.TakeNews(comesBack))
-        news[deed.Cells[0].Place.Dim].push_back(std::move(deed));
+    std::vector<SharedBlocks::Deed> news = _blocks.TakeNews(comesBack);
     if (!news.empty()) _container->Network()->Peer2PeerManager()->SendWithRecord();
-    for (auto& [dimension, deeds] : news) {
-        while (!deeds.empty()) {
-            auto event = WorldChangeEvent::Create(GlobalTargets::Everyone);
-            event.Dimension = DimensionType(dimension);
-            std::vector<SharedBlocks::Deed> told;
-            for (; !deeds.empty() && event.Data.size() < MostCellsOfAnEvent; deeds.pop_back()) {
-                Add(event, deeds.back().Cells);
-                told.push_back(std::move(deeds.back()));
-            }
-            if (comesBack) _blocks.OnSent(std::move(told));
-            event.Send();
-        }
-    }
+    Tell(std::move(news), GlobalTargets::Everyone, comesBack);
 }
 
 void ChangeOutbox::SendRepetitions() {
@@ -119,20 +104,32 @@ void ChangeOutbox::SendRepetitions() {
         std::lock_guard lock(_lock);
         cells.swap(_repeated);
     }
-    std::map<int16_t, WorldChangeEvent> events;
+    std::vector<SharedBlocks::Deed> standing;
     for (const Vector3iD& cell : cells) {
         const Chunk* chunk = _container->World()->GetChunk(cell.Pos, cell.Dim);
         if (!IsStable(chunk)) continue;  // whoever needs the column asks for it
         const BlockData block = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(cell.Pos));
-        auto [found, isNew] = events.try_emplace(cell.Dim, WorldChangeEvent::Create(GlobalTargets::AllClients));
-        WorldChangeEvent& event = found->second;
-        event.Dimension = DimensionType(cell.Dim);
-        Add(event, {{cell, block, block}});
-        if (event.Data.size() < MostCellsOfAnEvent) continue;
-        event.Send();
-        events.erase(found);
+        standing.push_back({.Cells = {{cell, block, block}}});
     }
-    for (auto& [dimension, event] : events) event.Send();
+    Tell(std::move(standing), GlobalTargets::AllClients, false);
+}
+
+void ChangeOutbox::Tell(std::vector<SharedBlocks::Deed> news, GlobalTargets targets, bool comesBack) {
+    const auto dimensionOf = [](const SharedBlocks::Deed& deed) { return deed.Cells[0].Place.Dim; };
+    std::ranges::sort(news, {}, dimensionOf);
+    while (!news.empty()) {
+        auto event = WorldChangeEvent::Create(targets);
+        const int16_t dimension = dimensionOf(news.back());
+        event.Dimension = DimensionType(dimension);
+        std::vector<SharedBlocks::Deed> told;
+        while (!news.empty() && dimensionOf(news.back()) == dimension && event.Data.size() < MostCellsOfAnEvent) {
+            Add(event, news.back().Cells);
+            told.push_back(std::move(news.back()));
+            news.pop_back();
+        }
+        if (comesBack) _blocks.OnSent(std::move(told));
+        event.Send();
+    }
 }
 
 // --- What is heard

@@ -7,6 +7,7 @@
 #include "engine/core/Event.h"
 #include "network/p2p/SharedBlocks.h"
 #include "shared/types/BlockData.h"
+#include "shared/types/GlobalTargets.h"
 #include "shared/types/Vector3iD.h"
 
 namespace Vantor::Cubora {
@@ -59,6 +60,7 @@ private:
     void SettleOldest();  // of this device's events, which stands in the common order now
     void Repeat(Vector3iD cell);
     void SendRepetitions();
+    void Tell(std::vector<SharedBlocks::Deed> news, GlobalTargets targets, bool comesBack);
     void BelieveHost();
 
     static inline std::atomic<ChangeOutbox*> _current{nullptr};

@@ -1,5 +1,7 @@
 #include "network/p2p/NetworkBehaviour.h"
 
+#include <ranges>
+
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
@@ -151,8 +153,8 @@ void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record)
     size_t deeds = Peer2PeerManager::Current().TileEntityRpc().UnsettledDeeds();
     if (ChangeOutbox* shared = ChangeOutbox::Current()) {
         deeds += shared->Blocks().Unheard();
-        const SharedBlocks::Stakes untold = shared->Blocks().Untold();
-        GuestRecords::Move(belongings, untold.Got, untold.Paid);
+        for (const SharedBlocks::Stake& untold : shared->Blocks().Untold() | std::views::reverse)
+            GuestRecords::Move(belongings, untold.Got, untold.Paid);
     }
     if (belongings.size() > LastItem) Merge(belongings);
     if (deeds > 0) {

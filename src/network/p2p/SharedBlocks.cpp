@@ -142,15 +142,6 @@ void SharedBlocks::PlaceStakes(std::vector<Deed>& news) {
     });
 }
 
-SharedBlocks::Stakes SharedBlocks::Untold() const {
-    Stakes all;
-    for (const Stake& stake : _stakes) {
-        std::ranges::copy(stake.Got, std::back_inserter(all.Got));
-        std::ranges::copy(stake.Paid, std::back_inserter(all.Paid));
-    }
-    return all;
-}
-
 std::optional<SharedBlocks::Cell> SharedBlocks::TakePaid(const Item& wanted) {
     for (auto event = _sent.rbegin(); event != _sent.rend(); ++event)
         for (Deed& deed : *event) {

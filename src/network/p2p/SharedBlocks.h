@@ -32,7 +32,8 @@ public:
         Stacks Got = {}, Paid = {};
     };
 
-    struct Stakes {
+    struct Stake {
+        Vector3iD Place;
         Stacks Got, Paid;
     };
 
@@ -70,7 +71,7 @@ public:
     size_t Unheard() const { return _sent.size(); }
     int64_t Heard() const { return _heard; }
     // What he got and paid for changes that aren't told yet, as something is still falling.
-    Stakes Untold() const;
+    const std::vector<Stake>& Untold() const { return _stakes; }
     // Where he built with one of these, and hasn't heard that yet. It counts as not paid for.
     std::optional<Cell> TakePaid(const Item& wanted);
     // What others made of the cell while this device was ahead; nothing if they left it alone.
@@ -98,10 +99,6 @@ private:
         bool IsNew = false;     // it changed since it was told
         bool IsOthers = false;  // they decided last what stands there
     };
-    struct Stake {
-        Vector3iD Place;
-        Stacks Got, Paid;
-    };
     using Places = std::vector<Vector3iD>;
 
     std::vector<Places> TakeNewGroups();
@@ -117,7 +114,7 @@ private:
     std::optional<Vector3iD> _landing;
 
     // Main thread.
-    std::vector<Stake> _stakes;           // of what wasn't told yet
+    std::vector<Stake> _stakes;
     std::deque<std::vector<Deed>> _sent;  // an entry for each event
     int64_t _heard = 0;                   // events that have come back
 };
