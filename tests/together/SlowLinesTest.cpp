@@ -2,6 +2,7 @@
 #include "items/ItemSet.h"
 #include "network/p2p/Belongings.h"
 #include "together/Agreement.h"
+#include "transport/RelayProgram.h"
 
 namespace Vantor::Cubora {
 
@@ -102,22 +103,36 @@ TEST_F(SlowLines, AHostWhoLeavesKeepsWhatFalls) {
     for (const Vector3i stone : stones) EXPECT_EQ(BlockAt(stone - Vector3i(0, Height, 0)), ItemId::Sand);
 }
 
-// The host may be killed at any moment, and she with him.
-TEST_F(SlowLines, WhatFallsAsAGuestBuildsItIsInEverySave) {
-    constexpr int Height = 40;
+// The host may be killed at any moment, and his guests with him.
+class SavesOverSlowLines : public SlowLines {
+protected:
+    static constexpr int Height = 40;
+
+    // In the host's hands, in the column, and in the records of guests.
+    static int CountInSave(ItemId id, Vector3i foot) {
+        int count = CountOf(id);
+        for (int y = 0; y <= Height + 1; y++) count += BlockAt(foot + Vector3i(0, y, 0)) == id;
+        for (const auto& record : Locator().GameData()->GetPlayers())
+            if (record->PlayerId != Locator().Network()->UserId())
+                for (const ItemData& item : record->InventoryItems)
+                    if (item.ItemId == id) count += item.StackCount;
+        return count;
+    }
+    static void ExpectOnceInSave(ItemId id, Vector3i foot) {
+        if (!Session().AreGuestsAwaited()) {
+            EXPECT_EQ(CountInSave(id, foot), 1) << ToString(id);
+        }
+    }
+
+    std::unique_ptr<RelayProgram> _relay;
+};
+
+TEST_F(SavesOverSlowLines, KnowWhatFallsAsAGuestBuildsIt) {
     const Vector3i foot = At(4, 0, 6), rail = foot + Vector3i(0, Height, 0);
     Put(rail, BlockData(ItemId::Rail));
     OpenAndInvite({"Ann"});
-    const auto inSave = [foot] {
-        int count = 0;
-        for (int y = 0; y <= Height + 1; y++) count += BlockAt(foot + Vector3i(0, y, 0)) == ItemId::Anvil;
-        for (const auto& record : Locator().GameData()->GetPlayers())
-            for (const ItemData& item : record->InventoryItems)
-                if (item.ItemId == ItemId::Anvil) count += item.StackCount;
-        return count;
-    };
     _guests[0]->Do([] { Give(ItemId::Anvil); });
-    Until([&] { return inSave() == 1; });
+    Until([&] { return CountInSave(ItemId::Anvil, foot) == 1; });
     _guests[0]->Begin(
         [](Vector3i ground) {
             const auto& stacks = Player().Backpack().GetItems();
@@ -129,12 +144,26 @@ TEST_F(SlowLines, WhatFallsAsAGuestBuildsItIsInEverySave) {
         },
         rail);
     Until([&] {
-        if (!Session().AreGuestsAwaited()) {
-            EXPECT_EQ(inSave(), 1);
-        }
+        ExpectOnceInSave(ItemId::Anvil, foot);
         return HasFailure() || BlockAt(foot) == ItemId::Anvil;
     });
     _guests[0]->Finish();
+}
+
+TEST_F(SavesOverSlowLines, KnowWhatTheHostDugSecond) {
+    const Vector3i bale = At(4, 0, 6);
+    Put(bale, BlockData(ItemId::Hay_Bale));
+    _relay = std::make_unique<RelayProgram>();
+    OpenThrough(AddLine(Delay, _relay->Port).Port());
+    _guests.push_back(&InviteGuest("Ann", _relay->Port));
+    SharedTime::SetPace(1);
+    _guests[0]->Do([](Vector3i cell) { Dig(cell); }, bale);
+    Dig(bale);
+    for (int tick = 0; tick < 30; tick++) {
+        ExpectOnceInSave(ItemId::Hay_Bale, bale);
+        Ticks(1);
+    }
+    EXPECT_EQ(CountOf(ItemId::Hay_Bale), 0);
 }
 
 // The host lets it fall again, and she comes back in the meantime.

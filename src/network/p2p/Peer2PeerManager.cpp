@@ -484,7 +484,8 @@ void Peer2PeerManager::SayGoodbye() {
 }
 
 bool Peer2PeerManager::AreGuestsAwaited() const {
-    return _records->AreAwaited() || ServerRpc().TileEventController().AreAnswersAwaited();
+    return _records->AreAwaited() || ServerRpc().TileEventController().AreAnswersAwaited() ||
+           _changes->Blocks().IsOvertaken();
 }
 
 // They are at most a moment away; but guests may go on and on.

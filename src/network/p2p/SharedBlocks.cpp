@@ -174,6 +174,11 @@ std::optional<BlockData> SharedBlocks::MadeByOthers(Vector3iD place) const {
     return own != _own.end() && own->second.IsOthers ? std::optional(own->second.Ordered) : std::nullopt;
 }
 
+bool SharedBlocks::IsOvertaken() const {
+    std::lock_guard lock(_lock);
+    return std::ranges::any_of(_own, [](const auto& entry) { return entry.second.IsOthers; });
+}
+
 void SharedBlocks::Clear() {
     _stakes.clear();
     _sent.clear();
