@@ -1,6 +1,7 @@
 // What one does takes a moment to reach the others, who act in that moment too. Then each thing is there once.
 #include "items/ItemSet.h"
 #include "network/p2p/Belongings.h"
+#include "shared/types/PlayerData.h"
 #include "together/Agreement.h"
 #include "transport/RelayProgram.h"
 
@@ -28,6 +29,15 @@ protected:
     }
 
     // --- How much there is
+
+    // Of this game's guests.
+    static int CountInRecords(ItemId id) {
+        int count = 0;
+        for (const auto& record : Locator().GameData()->GetPlayers())
+            for (const ItemData& item : record->InventoryItems)
+                if (item.ItemId == id && record->PlayerId != Player().PlayerId()) count += item.StackCount;
+        return count;
+    }
 
     // Each layer of snow counts.
     static int CountBlocks(ItemId id, Vector3i foot) {
@@ -103,36 +113,19 @@ TEST_F(SlowLines, AHostWhoLeavesKeepsWhatFalls) {
     for (const Vector3i stone : stones) EXPECT_EQ(BlockAt(stone - Vector3i(0, Height, 0)), ItemId::Sand);
 }
 
-// The host may be killed at any moment, and his guests with him.
-class SavesOverSlowLines : public SlowLines {
-protected:
-    static constexpr int Height = 40;
-
-    // In the host's hands, in the column, and in the records of guests.
-    static int CountInSave(ItemId id, Vector3i foot) {
-        int count = CountOf(id);
-        for (int y = 0; y <= Height + 1; y++) count += BlockAt(foot + Vector3i(0, y, 0)) == id;
-        for (const auto& record : Locator().GameData()->GetPlayers())
-            if (record->PlayerId != Locator().Network()->UserId())
-                for (const ItemData& item : record->InventoryItems)
-                    if (item.ItemId == id) count += item.StackCount;
-        return count;
-    }
-    static void ExpectOnceInSave(ItemId id, Vector3i foot) {
-        if (!Session().AreGuestsAwaited()) {
-            EXPECT_EQ(CountInSave(id, foot), 1) << ToString(id);
-        }
-    }
-
-    std::unique_ptr<RelayProgram> _relay;
-};
-
-TEST_F(SavesOverSlowLines, KnowWhatFallsAsAGuestBuildsIt) {
+// The host may be killed at any moment, and she with him.
+TEST_F(SlowLines, WhatFallsAsAGuestBuildsItIsInEverySave) {
+    constexpr int Height = 40;
     const Vector3i foot = At(4, 0, 6), rail = foot + Vector3i(0, Height, 0);
     Put(rail, BlockData(ItemId::Rail));
     OpenAndInvite({"Ann"});
+    const auto inSave = [foot] {
+        int count = CountInRecords(ItemId::Anvil);
+        for (int y = 0; y <= Height + 1; y++) count += BlockAt(foot + Vector3i(0, y, 0)) == ItemId::Anvil;
+        return count;
+    };
     _guests[0]->Do([] { Give(ItemId::Anvil); });
-    Until([&] { return CountInSave(ItemId::Anvil, foot) == 1; });
+    Until([&] { return inSave() == 1; });
     _guests[0]->Begin(
         [](Vector3i ground) {
             const auto& stacks = Player().Backpack().GetItems();
@@ -144,26 +137,12 @@ TEST_F(SavesOverSlowLines, KnowWhatFallsAsAGuestBuildsIt) {
         },
         rail);
     Until([&] {
-        ExpectOnceInSave(ItemId::Anvil, foot);
+        if (!Session().AreGuestsAwaited()) {
+            EXPECT_EQ(inSave(), 1);
+        }
         return HasFailure() || BlockAt(foot) == ItemId::Anvil;
     });
     _guests[0]->Finish();
-}
-
-TEST_F(SavesOverSlowLines, KnowWhatTheHostDugSecond) {
-    const Vector3i bale = At(4, 0, 6);
-    Put(bale, BlockData(ItemId::Hay_Bale));
-    _relay = std::make_unique<RelayProgram>();
-    OpenThrough(AddLine(Delay, _relay->Port).Port());
-    _guests.push_back(&InviteGuest("Ann", _relay->Port));
-    SharedTime::SetPace(1);
-    _guests[0]->Do([](Vector3i cell) { Dig(cell); }, bale);
-    Dig(bale);
-    for (int tick = 0; tick < 30; tick++) {
-        ExpectOnceInSave(ItemId::Hay_Bale, bale);
-        Ticks(1);
-    }
-    EXPECT_EQ(CountOf(ItemId::Hay_Bale), 0);
 }
 
 // The host lets it fall again, and she comes back in the meantime.
@@ -203,6 +182,105 @@ TEST_F(SlowLines, WhatIsDugSecondAndBuiltElsewhereIsThereOnce) {
     _guests[0]->Finish();
     ExpectTheSameEverywhere(bale);
     EXPECT_EQ(CountEverywhere(ItemId::Hay_Bale, {bale}), 1);
+}
+
+// It may still be falling as she hears so.
+TEST_F(SlowLines, WhatIsDugSecondAndFallsElsewhereIsThereOnce) {
+    static constexpr int Heights[] = {1, 40};
+    std::vector<Vector3i> places;
+    for (const int height : Heights) {
+        places.push_back(At(4 * int(places.size()), 0, 6));
+        Put(places.back(), BlockData(ItemId::Anvil));
+        Put(places.back() + Vector3i(1, height, 0), BlockData(ItemId::Rail));
+    }
+    OpenAndInvite({"Ann"});
+    _guests[0]->Begin(
+        [](std::vector<Vector3i> all, double start) {
+            while (SharedTime::Now() < start) Ticks(1);
+            for (const Vector3i cell : all) {
+                Dig(cell);
+                EXPECT_EQ(Belongings::TakeBack(*ItemSet::GetItemClone(ItemId::Anvil, 0), cell), 0);
+            }
+            Ticks(1);
+            for (size_t i = 0; i < all.size(); i++)
+                EXPECT_TRUE(Build(Give(ItemId::Anvil), all[i] + Vector3i(1, Heights[i], 0)));
+        },
+        places, SharedTime::Now() + Delay / 2);
+    for (const Vector3i place : places) Dig(place);
+    _guests[0]->Finish();
+    Pass(80);
+    ExpectTheSameEverywhere(places[0]);
+    EXPECT_EQ(CountEverywhere(ItemId::Anvil, places), int(places.size()));
+}
+
+// He plays through the relay for all, and hears of her digging before his own comes back.
+struct AFarHost : SlowLines {
+    static constexpr int Bales = 3;
+
+    void SetUp() override {
+        SlowLines::SetUp();
+        if (IsCompanion()) return;
+        for (int i = 0; i < Bales; i++) _bales.push_back(At(i * 4, 0, 6));
+        for (const Vector3i bale : _bales) Put(bale, BlockData(ItemId::Hay_Bale));
+        _relay = std::make_unique<RelayProgram>();
+        OpenThrough(AddLine(0.15, _relay->Port).Port());
+        _guests.push_back(&InviteGuest("Ann", _relay->Port));
+        SharedTime::SetPace(1);
+    }
+    static void DigAll(const std::vector<Vector3i>& cells) {
+        for (const Vector3i cell : cells) Dig(cell);
+    }
+    // Until he has heard that she has them.
+    void DigSecond() {
+        _guests[0]->Begin(
+            [](std::vector<Vector3i> cells) {
+                DigAll(cells);
+                Until([end = SharedTime::Now() + 1] { return SharedTime::Now() > end; });
+            },
+            _bales);
+        Ticks(2);
+        DigAll(_bales);
+        EXPECT_EQ(Belongings::TakeBack(*ItemSet::GetItemClone(ItemId::Hay_Bale, 0, Bales), At()), 0);
+        Give(ItemId::Hay_Bale, Bales);
+        Until([] { return CountInRecords(ItemId::Hay_Bale) > 0; });
+    }
+    // In what the host would save.
+    int CountInSave() const {
+        int count = CountOf(ItemId::Hay_Bale) + CountInRecords(ItemId::Hay_Bale);
+        for (const Vector3i bale : _bales) count += BlockAt(bale) == ItemId::Hay_Bale;
+        return count;
+    }
+
+    std::vector<Vector3i> _bales;
+    std::unique_ptr<RelayProgram> _relay;
+};
+
+TEST_F(AFarHost, SavesNothingThatHeDugSecond) {
+    DigSecond();
+    for (int tick = 0; tick < 20; tick++) {
+        if (!Session().AreGuestsAwaited()) {
+            EXPECT_EQ(CountInSave(), Bales) << "in tick " << tick;
+        }
+        Ticks(1);
+    }
+    _guests[0]->Finish();
+}
+
+TEST_F(AFarHost, LeavesWithNothingThatHeDugSecond) {
+    DigSecond();
+    LeaveWorld();
+    SharedTime::SetPace(10);
+    PlayAgain();
+    EXPECT_EQ(CountInSave(), Bales);
+    _guests[0]->Finish();
+}
+
+TEST_F(AFarHost, KeepsNothingThatHeDugSecondWhenHisLineBreaks) {
+    DigSecond();
+    _lines[0]->Cut();
+    Until([] { return RelayNetwork::ConnectionId() == 0; });
+    EXPECT_EQ(CountInSave(), Bales);
+    _guests[0]->Finish();
 }
 
 // Some of it breaks what it falls onto, and some breaks itself.
@@ -267,6 +345,10 @@ protected:
     }
     static void Scoop(Vector3i cell) {
         Give(ItemId::Bucket);
+        Use(cell);
+    }
+    static void Cut(Vector3i cell) {
+        Give(ItemId::Shears);
         Use(cell);
     }
     static constexpr Deed Ground = &DigAt<0, -1>, Top = &DigAt<0, 1>, Beside = &DigAt<1>;
@@ -366,6 +448,7 @@ const TwoAtOnce::Meeting TwoAtOnce::LosesItsGround[] = {
 
 const TwoAtOnce::Meeting TwoAtOnce::IsCarriedOff[] = {
     {"a lily pad on ice", ItemId::Lily_Pad, 1, All<Lay<ItemId::Ice>, Lay<ItemId::Lily_Pad, 1>>, DigAt<>, Top},
+    {"a wire", ItemId::String, 0, Lay<ItemId::Tripwire>, Cut, Cut, 1},
     {"lava", ItemId::Lava_Bucket, 0, Lay<ItemId::Flowing_Lava>, Scoop, Scoop, 1},
     {"snow on snow", ItemId::Snow, 1, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, 2},
 };

@@ -53,7 +53,9 @@ void ChangeOutbox::Open() {
 }
 
 void ChangeOutbox::Close() {
-    if (_current.exchange(nullptr) != this) return;
+    if (Current() != this) return;
+    SettleOwn();
+    _current = nullptr;
     DropSubscriptions();
     ForgetSent();
 }
@@ -218,6 +220,7 @@ void ChangeOutbox::BelieveHost() {
 }
 
 void ChangeOutbox::TakeBuilt(const Item& wanted, int count) {
+    _container->World()->SettleHook.Raise();  // it may be falling
     SendChanges();
     while (count > 0) {
         const auto built = _blocks.TakePaid(wanted);
@@ -231,7 +234,14 @@ void ChangeOutbox::TakeBuilt(const Item& wanted, int count) {
     }
 }
 
-void ChangeOutbox::OnOwnHeard(const WorldChangeEvent& event) {
+void ChangeOutbox::SettleOwn() {
+    if (!_container->World() || !Rules::IsHost(*_container->GameData())) return;
+    _container->World()->SettleHook.Raise();
+    SendChanges();
+    while (_blocks.Unheard() > 0) SettleOldest();
+}
+
+void ChangeOutbox::SettleOldest() {
     std::vector<SharedBlocks::Cell> writes;
     const std::vector<SharedBlocks::Deed> undone = _blocks.OnOwnHeard(writes);
     WorldEventController::Write(writes);
@@ -242,6 +252,10 @@ void ChangeOutbox::OnOwnHeard(const WorldChangeEvent& event) {
                 session.ClientRpc().TileEventController().Ask(write.Place.Pos, write.After.ItemId());
     for (const SharedBlocks::Deed& deed : undone) session.TileEntityRpc().GiveBack(deed);
     if (!undone.empty()) session.SendWithRecord();
+}
+
+void ChangeOutbox::OnOwnHeard(const WorldChangeEvent& event) {
+    SettleOldest();
     IBuildManager& builder = *_container->GeneralBuildManager();
     for (const auto& change : event.Data) {
         const Vector3iD place(change.WorldPos, int16_t(event.Dimension));

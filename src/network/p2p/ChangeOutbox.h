@@ -40,6 +40,8 @@ public:
     void OnOthers(const WorldChangeEvent& event);
     // So many blocks go that he has just built with what he didn't have.
     void TakeBuilt(const Item& wanted, int count);
+    // The host keeps the world: as he leaves or loses his line, whatever he hasn't heard by then comes later.
+    void SettleOwn();
     // A new line: nothing will come back from the old one.
     void ForgetSent();
 
@@ -54,6 +56,7 @@ private:
         int64_t Holds;  // from that tick on
     };
 
+    void SettleOldest();  // of this device's events, which stands in the common order now
     void Repeat(Vector3iD cell);
     void SendRepetitions();
     void BelieveHost();

@@ -289,7 +289,10 @@ void Peer2PeerManager::OnConnectFailed() {
 }
 
 void Peer2PeerManager::OnConnectionLost() {
-    if (_isServer) DismissAll();
+    if (_isServer) {
+        _changes->SettleOwn();
+        DismissAll();
+    }
     Pause();
 }
 
@@ -484,12 +487,13 @@ void Peer2PeerManager::SayGoodbye() {
 }
 
 bool Peer2PeerManager::AreGuestsAwaited() const {
-    return _records->AreAwaited() || ServerRpc().TileEventController().AreAnswersAwaited() ||
-           _changes->Blocks().IsOvertaken();
+    return _records->AreAwaited() || _changes->Blocks().MayBeSecond() ||
+           ServerRpc().TileEventController().AreAnswersAwaited();
 }
 
 // They are at most a moment away; but guests may go on and on.
 void Peer2PeerManager::AwaitRecords() {
+    _changes->SettleOwn();
     const double end = Stopwatch() + LongestGoodbye;
     while (AreGuestsAwaited() && Stopwatch() < end) {
         RelayNetwork::Peer().Receive();

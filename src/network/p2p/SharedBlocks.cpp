@@ -156,9 +156,11 @@ std::optional<SharedBlocks::Cell> SharedBlocks::TakePaid(const Item& wanted) {
         for (Deed& deed : *event) {
             const auto paid =
                 std::ranges::find_if(deed.Paid, [&](const auto& stack) { return Backpack::CanMerge(*stack, wanted); });
-            if (paid == deed.Paid.end()) continue;
+            const auto built =
+                std::ranges::find_if(deed.Cells, [](const Cell& cell) { return cell.After.ItemId() != ItemId::Air; });
+            if (paid == deed.Paid.end() || built == deed.Cells.end()) continue;
             deed.Paid.erase(paid);
-            return deed.Cells[0];
+            return *built;
         }
     return {};
 }
@@ -174,9 +176,9 @@ std::optional<BlockData> SharedBlocks::MadeByOthers(Vector3iD place) const {
     return own != _own.end() && own->second.IsOthers ? std::optional(own->second.Ordered) : std::nullopt;
 }
 
-bool SharedBlocks::IsOvertaken() const {
+bool SharedBlocks::MayBeSecond() const {
     std::lock_guard lock(_lock);
-    return std::ranges::any_of(_own, [](const auto& entry) { return entry.second.IsOthers; });
+    return std::ranges::any_of(_own, [](const auto& own) { return own.second.IsOthers; });
 }
 
 void SharedBlocks::Clear() {

@@ -77,8 +77,8 @@ public:
     std::optional<BlockData> MadeByOthers(Vector3iD place) const;
     // Whether this device changed the cell, and hasn't heard that again: what is told of it until then came before.
     bool IsAhead(Vector3iD place) const;
-    // Others were first somewhere, and this device has yet to hear so of what it did there.
-    bool IsOvertaken() const;
+    // Whether what this player thinks that he has may be somebody else's.
+    bool MayBeSecond() const;
     // Nothing will come back.
     void Clear();
 

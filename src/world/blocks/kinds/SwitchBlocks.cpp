@@ -5,6 +5,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "redstone/IRedstoneManager.h"
@@ -157,9 +158,12 @@ public:
             return false;
         BlockDataPosition place = container.World()->GetBlockDataPosition(blockWorldPos, false);
         if (!place.Chunk) return false;
-        if (container.GameData()->WorldData.GameType != GameType::Creative)
-            container.DropManager()->Drop(Utils::ToV3(blockWorldPos), ItemSet::GetItemClone(String, 0, 1),
-                                          DropType::InstantPlace, Guid(), false, Engine::Vector3::Zero);
+        if (container.GameData()->WorldData.GameType != GameType::Creative) {
+            const auto string = ItemSet::GetItemClone(String, 0, 1);
+            if (ChangeOutbox* shared = ChangeOutbox::Current()) shared->Blocks().OnDug(place.Address(), {string});
+            container.DropManager()->Drop(Utils::ToV3(blockWorldPos), string, DropType::InstantPlace, Guid(), false,
+                                          Engine::Vector3::Zero);
+        }
         BlockData old = place.SetBlock(BlockDatas::AirBlock, {.Render = true});
         container.TripwireHookManager()->CutWire(blockWorldPos);
         BlockActions::Announce(place, old, BlockDatas::AirBlock, container);
