@@ -22,6 +22,7 @@
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
+#include "world/processes/moving/IMovingManager.h"
 
 namespace Vantor::Cubora {
 
@@ -291,7 +292,8 @@ protected:
     // would write.
     void WatchSaves(const Counts& all) {
         Locator().EngineEvents()->OnTick().Subscribe([this, all](int64_t tick) {
-            if (HasFailure() || !Session().IsRunning() || !IsLandHere(_yard) || Session().AreGuestsAwaited()) return;
+            if (HasFailure() || !Session().IsRunning() || !IsLandHere(_yard)) return;
+            if (Session().AreGuestsAwaited() || !Locator().MovingManager()->IsIdle()) return;
             const Owners now{
                 {"the land", InYard(_yard)}, {"the host", Belongings()}, {"the records", InRecords(Guests::All)}};
             // It may have left meanwhile.

@@ -131,14 +131,15 @@ TEST_F(Vehicles, WhoGetsOffABoatOnOpenWaterIsBesideIt) {
         Ticks(25);
         ASSERT_TRUE(Body().Vehicle());
         PressActionButton();
+        const Vector3 way = Body().Position() - boat.Position();  // before a pig steers it elsewhere
         Ticks(40);
         EXPECT_FALSE(Body().Vehicle());
-        const Vector3 way = Body().Position() - boat.Position();
         EXPECT_TRUE(std::abs(way.x) > 0.8f || std::abs(way.z) > 1.2f) << way.x << " " << way.z;
         EXPECT_LT(way.Length(), 3.5f);
         EXPECT_TRUE(Body().InLiquid());
         EXPECT_FALSE(Body().MovementController().SuffocatingInSolid());
         Locator().SpawnManager()->DisposeEntity(boat.Chunk(), &boat);
+        for (LivingCreature* pig : All<LivingCreature>()) Locator().SpawnManager()->DisposeEntity(pig->Chunk(), pig);
         for (Vector3i wall : walls) Fill(wall, wall + Vector3i(0, 3, 0), BlockDatas::AirBlock);
     }
 }

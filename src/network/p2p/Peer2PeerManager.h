@@ -61,7 +61,8 @@ public:
     // A guest is about to tell of something that he did: his record goes out with it.
     void SendWithRecord();
     GuestRecords& Records() const { return *_records; }
-    // The host doesn't know yet what some guest has, or has left in a container: the world isn't saved until then.
+    // The host doesn't know yet what some guest or he himself has, or has left in a container: the world isn't saved
+    // until then.
     bool AreGuestsAwaited() const;
 
     // --- Who is there
