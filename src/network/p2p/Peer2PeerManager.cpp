@@ -51,7 +51,7 @@ using Engine::Clock::Stopwatch;
 
 // Seconds.
 constexpr double JoiningLimit = 30, ReconnectingLimit = 120, ReconnectPause = 1, InactivityLimit = 120, RecordPause = 1,
-                 LongestGoodbye = 1, Never = 1e18;
+                 LongestGoodbye = 1, ReturningTime = 15, Never = 1e18;
 
 static void ShowMessage(UIElement message) {
     Menus::ShowNotice(message, Localized(UIElement::Close));
@@ -172,6 +172,7 @@ void Peer2PeerManager::Stop() {
     _isPeer2PeerGameEnabled = false;
     if (!IsRunning()) return;
     _stage = Stage::Idle;
+    _landIsKeptUntil = 0;
     _serverRpc->StopRoutine(_watch);
     _waitingAvatars.clear();
     _changes->Close();
@@ -231,6 +232,7 @@ static void ShowReconnecting(double longest) {
 
 void Peer2PeerManager::Step() {
     const double now = Stopwatch();
+    if (now < _landIsKeptUntil) KeepLandOfGuests();
     switch (_stage) {
         case Stage::Idle: return;
         // The way back is closed while the game scene is being loaded.
@@ -279,7 +281,9 @@ void Peer2PeerManager::TryToReconnect() {
 
 // A guest waits for the host.
 void Peer2PeerManager::OnConnected() {
-    if (_isServer && TryCreateOwnEntity(true)) SetStage(Stage::Playing, Never);
+    if (!_isServer || !TryCreateOwnEntity(true)) return;
+    if (_stage == Stage::Reconnecting) _landIsKeptUntil = Stopwatch() + ReturningTime;
+    SetStage(Stage::Playing, Never);
 }
 
 void Peer2PeerManager::OnConnectFailed() {
@@ -288,8 +292,15 @@ void Peer2PeerManager::OnConnectFailed() {
     RelayNetwork::SetLocalHost(std::exchange(_otherHost, ""));
 }
 
+// On their way back his guests begin to play before he could load it again.
+void Peer2PeerManager::KeepLandOfGuests() const {
+    if (IWorld* world = _container->World())
+        for (Chunk* column : world->GetAllChunks()) column->StartDisposeProtectionTimer();
+}
+
 void Peer2PeerManager::OnConnectionLost() {
     if (_isServer) {
+        _landIsKeptUntil = Stopwatch() + ReconnectingLimit;
         _changes->SettleOwn();
         DismissAll();
     }

@@ -117,6 +117,7 @@ private:
     void FinishJoining();
     void TellOwnRecord();
     void WriteOwnRecord();
+    void KeepLandOfGuests() const;
     void AwaitRecords();
     void AwaitBodies();
     void MakeAvatars();
@@ -146,7 +147,7 @@ private:
     std::string _roomId, _otherHost;
     bool _isServer = false, _isRemote = false, _isPeer2PeerGameEnabled = false;
     Stage _stage = Stage::Idle;
-    double _stageEnd = 0, _nextTry = 0, _lastCompany = 0, _nextRecord = 0;  // on the stopwatch
+    double _stageEnd = 0, _nextTry = 0, _lastCompany = 0, _nextRecord = 0, _landIsKeptUntil = 0;  // on the stopwatch
     bool _isWorldHere = false;  // a guest has what the host sent since he came
     std::optional<UIElement> _reason;
     Engine::Routine _watch;
