@@ -26,6 +26,7 @@
 #include "player/building/IBuildManager.h"
 #include "tileentities/Bed.h"
 #include "tileentities/Door.h"
+#include "tileentities/ITileEntityManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockMeaning.h"
 #include "world/blocks/DropSet.h"
@@ -166,7 +167,8 @@ static GuestRecords::Stacks WorthOf(const BlockData& block, DropSet& drops) {
 
 // Until a guest hears that something never happened, he thinks that he has what fell out, and has paid for what he
 // built.
-static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::Deed>& undone, const GameData& game) {
+static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::Deed>& undone, bool getsMore,
+                      const GameData& game) {
     GuestRecords::Stacks had, gets;
     if (!undone.empty() && game.WorldData.GameType == GameType::Survival) {
         DropSet drops(game);
@@ -178,7 +180,15 @@ static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::
                 std::ranges::copy(WorthOf(after, drops), std::back_inserter(gets));
             }
     }
-    Peer2PeerManager::Current().Records().OnDeed(guest, std::move(had), std::move(gets));
+    Peer2PeerManager::Current().Records().OnDeed(guest, std::move(had), std::move(gets), getsMore);
+}
+
+// What is still in a container that somebody broke came there before that, and he has yet to hear of it.
+static bool HoldsMore(const SharedBlocks::Cell& broken, IServiceLocator& container) {
+    if (!SharedTiles::NameOf(container.World()->GetBlockData(broken.Place.Pos).ItemId())) return false;
+    const auto entity =
+        container.TileEntityManager()->GetTileEntity(container.World()->GetBlockDataPosition(broken.Place.Pos, false));
+    return entity && std::ranges::any_of(entity->Contents(), [](const auto& stack) { return stack != nullptr; });
 }
 
 void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
@@ -201,8 +211,12 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     if (isRefused) DebugVantor::LogWarning("A guest changed land that he hasn't seen");
     if (isHosts)  // what he says holds in land that is on its way, which he may have sent with it
         for (SharedBlocks::Cell& write : writes) write.Before.reset();
+    const bool isHost = Rules::IsHost(game);
+    const bool getsMore = isHost && std::ranges::any_of(writes, [this](const SharedBlocks::Cell& write) {
+                              return write.After.ItemId() == ItemId::Air && HoldsMore(write, *_container);
+                          });
     WorldEventController::Write(writes);
-    if (Rules::IsHost(game)) NoteDeeds(Helper::DecodePlayerId(event.RaisedBy), undone, game);
+    if (isHost) NoteDeeds(Helper::DecodePlayerId(event.RaisedBy), undone, getsMore, game);
 }
 
 void ChangeOutbox::BelieveHost() {

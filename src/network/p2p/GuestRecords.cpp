@@ -11,6 +11,8 @@
 
 namespace Vantor::Cubora {
 
+// Seconds. He hears how it ended, and then tells what he has, as he does each second.
+constexpr double LongestQuarrel = 2;
 // Of one guest, who may never say that he heard of them.
 constexpr size_t MostDeeds = 128;
 
@@ -41,11 +43,12 @@ void GuestRecords::OnChange(const std::string& guest) {
     if (!since) since = Engine::Clock::Stopwatch();
 }
 
-void GuestRecords::OnDeed(const std::string& guest, Stacks had, Stacks gets) {
+void GuestRecords::OnDeed(const std::string& guest, Stacks had, Stacks gets, bool getsMore) {
     OnChange(guest);
     Belongings::Cancel(had, gets);
     Guest& who = _guests[guest];
-    who.Deeds.push_back({Engine::Clock::Stopwatch(), std::move(had), std::move(gets)});
+    const bool isQuarrel = getsMore || !had.empty();
+    who.Deeds.push_back({Engine::Clock::Stopwatch(), std::move(had), std::move(gets), isQuarrel});
     who.NewDeeds++;
     if (who.Deeds.size() > MostDeeds) who.Deeds.erase(who.Deeds.begin());
 }
@@ -74,9 +77,8 @@ bool GuestRecords::AreAwaited() const {
     const double now = Engine::Clock::Stopwatch();
     return std::ranges::any_of(_guests, [&](const auto& entry) {
         const auto& [since, deeds, newDeeds] = entry.second;
-        // What he took too late, he may have put away elsewhere before he hears so.
-        const auto isQuarrel = [now](const Deed& deed) { return !deed.Had.empty() && now - deed.At < LongestWait; };
-        return (since && now - *since < LongestWait) || std::ranges::any_of(deeds, isQuarrel);
+        const auto isOpen = [now](const Deed& deed) { return deed.IsQuarrel && now - deed.At < LongestQuarrel; };
+        return (since && now - *since < LongestWait) || std::ranges::any_of(deeds, isOpen);
     });
 }
 

@@ -25,8 +25,9 @@ public:
     static void Move(std::vector<ItemData>& inventory, const Stacks& gave, const Stacks& got);
     // He changed something.
     void OnChange(const std::string& guest);
-    // The same in a container: he thinks that he had one in return, but he gets the other.
-    void OnDeed(const std::string& guest, Stacks had, Stacks gets);
+    // The same in a container: he thinks that he had one in return, but he gets the other. Or more, of which he has yet
+    // to hear.
+    void OnDeed(const std::string& guest, Stacks had, Stacks gets, bool getsMore = false);
     // Whether what his records say may have to be put right.
     bool HasDeeds(const std::string& guest) const;
     // His record came, in which the last so many of his deeds are as he thinks; without a number, those since the one
@@ -41,6 +42,7 @@ private:
     struct Deed {
         double At;  // on the stopwatch
         Stacks Had, Gets;
+        bool IsQuarrel;  // what he took too late, he may have put away elsewhere before he hears so
     };
     struct Guest {
         std::optional<double> AwaitedSince;  // on the stopwatch
