@@ -118,6 +118,13 @@ bool TileEventController::IsAwaited(Vector3i position) const {
     return asked != _asked.end() && !asked->second.back().IsStale;
 }
 
+void TileEventController::Forget(int64_t guest) {
+    for (auto entry = _asked.begin(); entry != _asked.end();) {
+        std::erase_if(entry->second, [guest](const Question& question) { return question.Whom == guest; });
+        entry = entry->second.empty() ? _asked.erase(entry) : std::next(entry);
+    }
+}
+
 // --- A guest
 
 void TileEventController::NoteChange(Vector3i position, ItemId itemId) {

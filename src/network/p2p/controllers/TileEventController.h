@@ -23,6 +23,8 @@ public:
     bool AreAnswersAwaited() const;
     // What somebody does there before the answer may be in it, or not.
     bool IsAwaited(Vector3i position) const;
+    // He comes anew, and answers nothing that he was asked before.
+    void Forget(int64_t guest);
 
     // --- A guest
     // Somebody changes it, perhaps this player.
