@@ -404,10 +404,12 @@ std::span<const Endings::Pastimes::Row> Endings::Pastimes::Rows() {
 void Endings::OpenAndInvite(bool cutsHost) {
     if (cutsHost) _relay = std::make_unique<RelayProgram>();
     const int relay = cutsHost ? _relay->Port : SharedTime::Ports().Relay;
-    _line = &AddLine(SomeDelay(), relay);
+    // Slow lines are for runs by hand, as most endings are.
+    const auto addLine = [&]() -> CutLine& { return AddLine(std::getenv("LUCK") ? SomeDelay() : 0, relay); };
+    _line = &addLine();
     cutsHost ? OpenThrough(_line->Port()) : Open();
-    const int first = (cutsHost ? AddLine(SomeDelay(), relay) : *_line).Port();
-    InviteAll({first, AddLine(SomeDelay(), relay).Port(), AddLine(SomeDelay(), relay).Port()});
+    const int first = (cutsHost ? addLine() : *_line).Port();
+    InviteAll({first, addLine().Port(), addLine().Port()});
 }
 
 void Endings::Play(const Site& site, const Ending& ending) {
