@@ -16,7 +16,6 @@
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/Peer2PeerManager.h"
-#include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/controllers/TileEventController.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/IClientPlayerController.h"
@@ -193,12 +192,6 @@ bool TileEntityCallbacks::IsGone(const UpdateTileEntityEvent& event) const {
     return !holds(chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)));
 }
 
-// Its column came a moment ago, and a guest was asked what the tile entity holds by now.
-bool TileEntityCallbacks::IsBeingLearned(const UpdateTileEntityEvent& event) const {
-    return event.Dimension == DimensionType::Upper &&
-           Peer2PeerManager::Current().ServerRpc().TileEventController().IsAwaited(event.WorldPos);
-}
-
 void TileEntityCallbacks::ForgetBroken() {
     ChangeOutbox* blocks = ChangeOutbox::Current();
     if (blocks) _contents.ForgetBroken(blocks->Blocks().Heard());
@@ -222,10 +215,9 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     const std::string player = Helper::DecodePlayerId(event.RaisedBy);
     // Guests hear a newcomer's deeds before they know him.
     if (Rules::IsHost(*locator.GameData()) && !Peer2PeerManager::Current().Find(player)) return;
-    const bool isHost = Rules::IsHost(*locator.GameData());
-    if (tile && !IsGone(event) && !(isHost && IsBeingLearned(event)))
+    if (tile && !IsGone(event))
         OnOthers(event, player);
-    else if (isHost)
+    else if (Rules::IsHost(*locator.GameData()))
         OnOthersTooLate(event, player);
 }
 

@@ -66,7 +66,6 @@ private:
     SharedContents::Stacks Repeat(const UpdateTileEntityEvent& event) const;
     // Whether somebody else has broken what stood there.
     bool IsGone(const UpdateTileEntityEvent& event) const;
-    bool IsBeingLearned(const UpdateTileEntityEvent& event) const;
     void NoteForMachines(const UpdateTileEntityEvent& event, const SharedTile& tile);
     void OnOwnHeard(const UpdateTileEntityEvent& event);
     void OnOthers(const UpdateTileEntityEvent& event, const std::string& player);

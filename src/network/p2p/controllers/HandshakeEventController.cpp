@@ -15,7 +15,6 @@
 #include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/controllers/ChunkEventController.h"
 #include "network/p2p/controllers/GameDataEventController.h"
-#include "network/p2p/controllers/TileEventController.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
 #include "world/storage/Standing.h"
@@ -71,7 +70,6 @@ void HandshakeEventController::OnEvent(const HandshakeEvent& event) {
     guest->Performance = event.Performance;
     guest->IsNewcomer = isNewcomer;
     session.ServerRpc().Chunk().Forget(event.RaisedBy);
-    session.ServerRpc().TileEventController().Forget(event.RaisedBy);
     if (!isNewcomer) session.ServerRpc().Chunk().NoteStayed(event.RaisedBy);
     session.ServerRpc().GameData().Send(event.RaisedBy);
     session.ServerRpc().SendUpdateGameSettings();  // who was away for a moment keeps his copy of the world

@@ -7,6 +7,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/FromOthers.h"
+#include "network/p2p/GuestRecords.h"
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
@@ -21,9 +22,6 @@
 
 namespace Vantor::Cubora {
 
-// Seconds. On his way back to a world, a guest has much else to do.
-constexpr double LongestAnswer = 5;
-
 static Chunk2i ColumnOf(Vector3i position) {
     return BlockHelper::WorldToChunk2iPosition(position, int16_t(DimensionType::Upper));
 }
@@ -34,9 +32,7 @@ void TileEventController::SendTileRequest(Vector3i position, ItemId itemId, int6
     event.Y = position.y;
     event.Z = position.z;
     event.ItemId = itemId;
-    std::vector<Question>& questions = _asked[position];
-    for (Question& former : questions) former.IsStale = true;
-    questions.push_back({receiver, Engine::Clock::Stopwatch()});
+    _asked[receiver][position] = Engine::Clock::Stopwatch();
     event.Send();
 }
 
@@ -66,10 +62,7 @@ void TileEventController::OnEvent(const RequestTileEvent& event) {
 void TileEventController::OnEvent(const ResponseTileEvent& event) {
     IServiceLocator& locator = IServiceLocator::Current();
     const Vector3i position(event.X, event.Y, event.Z);
-    const bool isHost = locator.GameData()->IsPeer2PeerServer;
-    const std::optional<Question> question = TakeQuestion(position, event.RaisedBy);
-    const bool wasAsked = question.has_value();
-    if (wasAsked && question->IsStale) return;
+    const bool isHost = locator.GameData()->IsPeer2PeerServer, wasAsked = _asked[event.RaisedBy].erase(position);
     if (!wasAsked && RelayNetwork::IsHost(event.RaisedBy))
         return Peer2PeerManager::Current().TileEntityRpc().OnMachine(event);
     if (isHost ? !wasAsked : !RelayNetwork::IsHost(event.RaisedBy))
@@ -92,37 +85,10 @@ void TileEventController::OnEvent(const ResponseTileEvent& event) {
     if (isHost) Peer2PeerManager::Current().TileEntityRpc().OnLearned(position);
 }
 
-// Everybody answers in the order in which he was asked.
-std::optional<TileEventController::Question> TileEventController::TakeQuestion(Vector3i position, int64_t whom) {
-    const auto asked = _asked.find(position);
-    if (asked == _asked.end()) return {};
-    std::vector<Question>& questions = asked->second;
-    const auto found = std::ranges::find(questions, whom, &Question::Whom);
-    if (found == questions.end()) return {};
-    const Question question = *found;
-    questions.erase(found);
-    if (questions.empty()) _asked.erase(asked);
-    return question;
-}
-
 bool TileEventController::AreAnswersAwaited() const {
     const double now = Engine::Clock::Stopwatch();
-    return std::ranges::any_of(_asked, [now](const auto& entry) {
-        const Question& last = entry.second.back();
-        return !last.IsStale && now - last.When < LongestAnswer;
-    });
-}
-
-bool TileEventController::IsAwaited(Vector3i position) const {
-    const auto asked = _asked.find(position);
-    return asked != _asked.end() && !asked->second.back().IsStale;
-}
-
-void TileEventController::Forget(int64_t guest) {
-    for (auto entry = _asked.begin(); entry != _asked.end();) {
-        std::erase_if(entry->second, [guest](const Question& question) { return question.Whom == guest; });
-        entry = entry->second.empty() ? _asked.erase(entry) : std::next(entry);
-    }
+    const auto isDue = [now](const auto& tile) { return now - tile.second < GuestRecords::LongestWait; };
+    return std::ranges::any_of(_asked, [&](const auto& entry) { return std::ranges::any_of(entry.second, isDue); });
 }
 
 // --- A guest

@@ -1,7 +1,6 @@
 #pragma once
-#include <optional>
+#include <map>
 #include <unordered_map>
-#include <vector>
 
 #include "network/transport/GlobalEventListener.h"
 #include "network/transport/RelayEvents.h"
@@ -21,10 +20,6 @@ public:
     void OnEvent(const ResponseTileEvent& event) override;
     // Whether somebody will answer in a moment. Until then the world holds less or more than its players think.
     bool AreAnswersAwaited() const;
-    // What somebody does there before the answer may be in it, or not.
-    bool IsAwaited(Vector3i position) const;
-    // He comes anew, and answers nothing that he was asked before.
-    void Forget(int64_t guest);
 
     // --- A guest
     // Somebody changes it, perhaps this player.
@@ -41,15 +36,7 @@ private:
         bool IsAsked = false;  // since its last change
     };
 
-    struct Question {
-        int64_t Whom;
-        double When;           // on the stopwatch
-        bool IsStale = false;  // it was asked again
-    };
-
-    std::optional<Question> TakeQuestion(Vector3i position, int64_t whom);
-
-    std::unordered_map<Vector3i, std::vector<Question>> _asked;
+    std::map<int64_t, std::unordered_map<Vector3i, double>> _asked;  // whom, for which, and when on the stopwatch
     std::unordered_map<Vector3i, Missed> _missed;
 };
 
