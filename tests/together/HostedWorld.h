@@ -1,9 +1,11 @@
 #pragma once
+#include <algorithm>
 #include <random>
 
 #include "common/Utils.h"
 #include "entities/ai/IDropManager.h"
 #include "items/DropableItem.h"
+#include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/building/IBuildManager.h"
@@ -75,6 +77,17 @@ protected:
         std::array<int, 3> ports;
         for (int& port : ports) port = AddLine(SomeDelay()).Port();
         InviteAll(ports);
+        // Until all have seen all: who builds asks where everybody stands.
+        const auto await = [] {
+            Until([] {
+                const auto players = Session().GetPlayers();
+                return players.size() == 4 &&
+                       std::ranges::all_of(players, [](const auto* one) { return one->Player(); });
+            });
+        };
+        for (Companion* guest : _guests) guest->Begin(await);
+        await();
+        for (Companion* guest : _guests) guest->Finish();
     }
 
     // --- Deeds, wherever the player stands
