@@ -15,6 +15,7 @@
 #include "shared/util/EnumNames.h"
 #include "support/NoTexts.h"
 #include "support/TestLocator.h"
+#include "tileentities/Door.h"
 
 namespace Vantor::Cubora {
 
@@ -124,6 +125,14 @@ TEST(Helper, SlopesStandForPlainBlocks) {
     decor = 40;
     EXPECT_EQ(Helper::ConvertSlopeIdToDefaultId(ItemId::SlopeSpecial, decor), ItemId::SlopeSpecial);
     EXPECT_EQ(decor, 40);
+}
+
+// Else who opens a door that somebody else built lower would make two upper halves of it.
+TEST(Helper, ADoorIsTheSameHoweverItStandsButNotItsOtherHalf) {
+    const auto door = [](int decor) { return BlockData(ItemId::Wooden_door, uint8_t(decor)); };
+    EXPECT_TRUE(Helper::IsSameKind(door(0), door(Door::Open | Door::RightHinge)));
+    EXPECT_TRUE(Helper::IsSameKind(door(Door::UpperHalf), door(Door::UpperHalf | Door::Open)));
+    EXPECT_FALSE(Helper::IsSameKind(door(0), door(Door::UpperHalf)));
 }
 
 TEST(Helper, NobodyBuildsIntoAPlayer) {

@@ -1,5 +1,6 @@
 #include "world/blocks/BlockMeaning.h"
 
+#include "tileentities/Door.h"
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
@@ -97,7 +98,8 @@ bool Helper::IsSameKind(const BlockData& a, const BlockData& b) {
         return id == ItemId::Burning_Furnace ? ItemId::Furnace : id;  // each device lights its own
     };
     if (kindOf(a) != kindOf(b)) return false;
-    return a.ItemId() == ItemId::Air || Is::DoorType(a.ItemId()) || a.ItemId() == ItemId::Chest ||
+    if (Is::DoorType(a.ItemId())) return ((a.DecorId() ^ b.DecorId()) & Door::UpperHalf) == 0;
+    return a.ItemId() == ItemId::Air || a.ItemId() == ItemId::Chest ||
            (a.DecorId() == b.DecorId() && (!Is::OneOf(a.ItemId(), ItemId::Flower_Pot_Block, ItemId::Snow) ||
                                            a.AdditionalData() == b.AdditionalData()));
 }
