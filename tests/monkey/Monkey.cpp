@@ -12,6 +12,7 @@
 #include "engine/ui/TextField.h"
 #include "frame/services/IServiceLocator.h"
 #include "shared/util/EnumNames.h"
+#include "support/Frames.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Spinner.h"
@@ -132,8 +133,7 @@ void Monkey::Move() {
 
 void Monkey::Frames(int count) {
     for (; count > 0 && !Engine::Exited(); count--) {
-        Engine::Step(FrameSeconds);
-        if (IsPatient || IsLoading()) Engine::Settle();
+        PassFrame(FrameSeconds);
         if (HasServer) std::this_thread::sleep_for(std::chrono::milliseconds(5));
         _now += FrameSeconds;
         if (!IsRunning()) continue;

@@ -26,8 +26,6 @@ public:
     float SecondsPlayed() const { return _now; }
     const std::set<PanelType>& PanelsSeen() const { return _panelsSeen; }
 
-    // Without it, frames don't wait for the workers: closer to real play, but no two runs are alike.
-    bool IsPatient = true;
     // Frames then take longer, since workers download in real time.
     bool HasServer = false;
     Engine::Event<> FramePassed;

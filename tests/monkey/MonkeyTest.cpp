@@ -1,5 +1,5 @@
-// MONKEY_SEED and MONKEY_MINUTES choose another run; every third seed begins with the tutorial. With MONKEY_HURRY=1
-// frames don't wait for the workers, and MONKEY_SERVER=1 opens the shops and catalogues.
+// MONKEY_SEED and MONKEY_MINUTES choose another run; every third seed begins with the tutorial, and
+// MONKEY_SERVER=1 opens the shops and catalogues.
 #include "engine/input/Input.h"
 #include "frame/RandomManager.h"
 #include "monkey/Monkey.h"
@@ -17,7 +17,6 @@ protected:
     static constexpr float LongestStayInMenu = 40;  // seconds
 
     RandomPlay() {
-        RunInTurn(!FromEnvironment("MONKEY_HURRY", 0));
         _monkey.HasServer = FromEnvironment("MONKEY_SERVER", 0);
         if (_monkey.HasServer) _server.emplace().Coins = 100'000;
         _traces = Engine::Log::AnyThread().Add(
@@ -69,7 +68,6 @@ private:
 };
 
 TEST_P(RandomPlay, BreaksNothingAndEscapeAlwaysLeadsOut) {
-    _monkey.IsPatient = !FromEnvironment("MONKEY_HURRY", 0);
     RandomManager::SetSeed(_seed);
     if (_seed % 3 == 0)
         for (const char* lesson : {"TutorialBasicSurvivalPassed", "TutorialBasicCreativePassed"})

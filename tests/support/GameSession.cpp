@@ -10,7 +10,7 @@ bool GameSession::CanRepeat() {
 #ifdef THREADS_SANITIZED
     return false;
 #else
-    return testing::UnitTest::GetInstance()->current_test_info();
+    return testing::UnitTest::GetInstance()->current_test_info() && !AreWorkersFree();
 #endif
 }
 

@@ -13,6 +13,7 @@
 #include "player/ClientPlayerController.h"
 #include "player/avatar/CameraController.h"
 #include "shared/types/PlayerData.h"
+#include "support/Frames.h"
 #include "support/GameTest.h"
 #include "world/generation/IGenerator.h"
 #include "world/generation/OvalHelper.h"
@@ -27,8 +28,8 @@ class GameSession : public GameTest {
 protected:
     explicit GameSession(Engine::Options options = {}) : GameTest(options), _options(options) { RunInTurn(true); }
 
-    // Not in benchmarks, nor under the race detector: they are about workers that run beside the frames, as players
-    // have them.
+    // Not in benchmarks, under the race detector or with free workers: they are about workers that run beside the
+    // frames, as players have them.
     static bool CanRepeat();
     // Tests of what happens between threads do without it. For a time when no task waits.
     void RunInTurn(bool inTurn) {
@@ -44,8 +45,7 @@ protected:
     template <class Condition>
     static void Until(Condition reached, float frame = 0.05f) {
         for (int i = 0; i < 3000 && !reached(); i++) {
-            Engine::Step(frame);
-            Engine::Settle();
+            PassFrame(frame);
         }
         ASSERT_TRUE(reached()) << "in scene " << Engine::Scenes::ActiveName();
     }

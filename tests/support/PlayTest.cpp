@@ -68,10 +68,7 @@ void PlayTest::PlayAgainAfterAKill() {
 }
 
 void PlayTest::Ticks(int count) {
-    for (int i = 0; i < count; i++) {
-        Engine::Step(0.05f);
-        Engine::Settle();
-    }
+    for (int i = 0; i < count; i++) PassFrame(0.05f);
 }
 
 Vector3i PlayTest::At(int x, int y, int z) {

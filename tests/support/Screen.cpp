@@ -8,6 +8,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
+#include "support/Frames.h"
 
 namespace Screen {
 
@@ -15,22 +16,17 @@ using namespace Engine;
 
 constexpr float FrameSeconds = 0.025f;
 
-static void NextFrameSettled() {
-    Step(FrameSeconds);
-    Settle();
-}
-
 void Wait(float seconds) {
-    for (long frames = std::lround(seconds / FrameSeconds); frames > 0; frames--) NextFrameSettled();
+    for (long frames = std::lround(seconds / FrameSeconds); frames > 0; frames--) PassFrame(FrameSeconds);
 }
 
 void TapAt(Vector2 point, float seconds) {
     Input::MoveMouse(point);
     Input::PressMouse();
-    NextFrameSettled();
+    PassFrame(FrameSeconds);
     Wait(seconds);
     Input::ReleaseMouse();
-    NextFrameSettled();
+    PassFrame(FrameSeconds);
 }
 
 testing::AssertionResult Hold(const SceneObject& object, float seconds) {
@@ -64,15 +60,15 @@ testing::AssertionResult Type(const std::string& path, const std::string& text) 
     if (!field || !field->Focused()) return testing::AssertionFailure() << path << " takes no text";
     field->SetText("");
     Input::Type(text);
-    NextFrameSettled();
+    PassFrame(FrameSeconds);
     return testing::AssertionSuccess();
 }
 
 void PressKey(int key) {
     Input::PressKey(key);
-    NextFrameSettled();
+    PassFrame(FrameSeconds);
     Input::ReleaseKey(key);
-    NextFrameSettled();
+    PassFrame(FrameSeconds);
 }
 
 void Escape() {

@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "engine/core/Engine.h"
+#include "support/Frames.h"
 
 namespace {
 
@@ -102,10 +103,8 @@ double SharedTime::Now() {
 
 void SharedTime::Follow() {
     std::this_thread::sleep_for(Nap);
-    for (double behind; (behind = Furthest() - board->Times[self]) > Rounding;) {
-        Engine::Step(std::min(float(behind), LongestStep));
-        Engine::Settle();
-    }
+    for (double behind; (behind = Furthest() - board->Times[self]) > Rounding;)
+        PassFrame(std::min(float(behind), LongestStep));
 }
 
 void SharedTime::SetPace(float pace) {
