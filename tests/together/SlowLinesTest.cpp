@@ -4,6 +4,7 @@
 #include "shared/types/PlayerData.h"
 #include "together/Agreement.h"
 #include "transport/RelayProgram.h"
+#include "world/blocks/kinds/RailBlocks.h"
 
 namespace Vantor::Cubora {
 
@@ -364,7 +365,24 @@ protected:
         Put(cell, BlockData(ItemId::Stone));
         Put(cell + Vector3i::Up, BlockData(Id));
     }
-    static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[], LosesItsGround[];
+    static void Leave(Vector3i) {}
+    static void TakePickaxe(Vector3i) { Give(ItemId::Iron_Pickaxe); }
+    static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[], LosesItsGround[],
+        IsJoined[];
+
+    // Whether the two cells, side by side, are joined to what stands there, and not to air.
+    static bool AreJoinedRightly(Vector3i cell) {
+        const BlockData left = World().GetBlockData(cell), right = World().GetBlockData(cell + Vector3i::Right);
+        if (BlockRail::IsRail(left.ItemId()) && BlockRail::IsRail(right.ItemId()))
+            return BlockRail::IsConnect(cell, Vector3i::Right);
+        constexpr uint8_t West = 1, East = 4;
+        const auto isRight = [](const BlockData& fence, uint8_t side, const BlockData& other) {
+            const ItemId id = fence.ItemId();
+            if (!Is::FenceWall(id) && id != ItemId::Glass_Pane && id != ItemId::Iron_Bars) return true;
+            return fence.AdditionalData() == (other.ItemId() == ItemId::Air ? 0 : side);
+        };
+        return isRight(left, East, right) && isRight(right, West, left);
+    }
 
     static void WaitUntil(double moment) {
         while (SharedTime::Now() < moment) Ticks(1);
@@ -407,6 +425,7 @@ protected:
             Pass(20);
             const int more = CountEverywhere(thing, places[size_t(row)]) - before;
             EXPECT_EQ(more, built * int(places[size_t(row)].size())) << name;
+            EXPECT_EQ(std::ranges::count_if(places[size_t(row)], AreJoinedRightly), places[size_t(row)].size()) << name;
         }
         ExpectTheSameEverywhere(At());
     }
@@ -453,6 +472,18 @@ const TwoAtOnce::Meeting TwoAtOnce::IsCarriedOff[] = {
     {"snow on snow", ItemId::Snow, 1, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, 2},
 };
 
+const TwoAtOnce::Meeting TwoAtOnce::IsJoined[] = {
+    {"fences", ItemId::Oak_Fence, 0, Leave, BuildAt<ItemId::Oak_Fence>, BuildAt<ItemId::Oak_Fence, 1>, 2},
+    {"walls", ItemId::Cobblestone_Wall, 0, Leave, BuildAt<ItemId::Cobblestone_Wall>,
+     BuildAt<ItemId::Cobblestone_Wall, 1>, 2},
+    {"panes", ItemId::Glass_Pane, 0, Leave, BuildAt<ItemId::Glass_Pane>, BuildAt<ItemId::Glass_Pane, 1>, 2},
+    {"rails", ItemId::Rail, 0, Leave, BuildAt<ItemId::Rail>, BuildAt<ItemId::Rail, 1>, 2},
+    {"a wall beside one that is dug", ItemId::Cobblestone_Wall, 1, BuildAt<ItemId::Cobblestone_Wall>,
+     All<TakePickaxe, DigAt<>>, BuildAt<ItemId::Cobblestone_Wall, 1>, 1},
+    {"bars beside those that are dug", ItemId::Iron_Bars, 1, BuildAt<ItemId::Iron_Bars>, All<TakePickaxe, DigAt<>>,
+     BuildAt<ItemId::Iron_Bars, 1>, 1},
+};
+
 TEST_F(TwoAtOnce, WhatFallsAndIsDugIsThereOnce) {
     Play<FallsAndIsDug>(int(std::size(FallsAndIsDug)));
 }
@@ -463,6 +494,10 @@ TEST_F(TwoAtOnce, WhatIsTurnedAndDugIsThereOnce) {
 
 TEST_F(TwoAtOnce, WhatJoinsAndIsDugIsThereOnce) {
     Play<JoinsAndIsDug>(int(std::size(JoinsAndIsDug)));
+}
+
+TEST_F(TwoAtOnce, WhatIsBuiltSideBySideIsJoined) {
+    Play<IsJoined>(int(std::size(IsJoined)));
 }
 
 TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {
