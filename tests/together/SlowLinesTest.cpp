@@ -357,6 +357,11 @@ protected:
     static void BuildOnTop(Vector3i cell) {
         Build(Give(Id), cell);
     }
+    // Before a wall.
+    template <int X>
+    static void Hang(Vector3i cell) {
+        Build(Give(ItemId::Painting), cell + Vector3i(X, 0, 0), Engine::Vector3::Forward, Engine::Vector3::Back);
+    }
     static void Floor(Vector3i cell) { Put(cell, BlockData(ItemId::Stone)); }
     // With a stone below.
     template <ItemId Id, ItemId Floor = ItemId::Dirt>
@@ -498,6 +503,33 @@ TEST_F(TwoAtOnce, WhatJoinsAndIsDugIsThereOnce) {
 
 TEST_F(TwoAtOnce, WhatIsBuiltSideBySideIsJoined) {
     Play<IsJoined>(int(std::size(IsJoined)));
+}
+
+// Each hangs as a whole, or not at all.
+TEST_F(TwoAtOnce, PaintingsOverEachOtherAreThereOnce) {
+    static constexpr int Width = 6, Height = 4;
+    static const Meeting paintings{.One = Hang<0>, .Other = Hang<1>};
+    std::vector<Vector3i> walls;
+    for (int i = 0; i < 2 * int(std::size(Lags)); i++) {
+        walls.push_back(At((i % 5) * 8 - 20, 0, 6 + i / 5 * 6));
+        for (int x = 0; x < Width; x++)
+            for (int y = 0; y < Height; y++) Put(walls.back() + Vector3i(x, y, 0), BlockData(ItemId::Stone));
+    }
+    OpenAndInvite({"Ann", "Ben"});
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin([](std::vector<Vector3i> all, double at) { Act(paintings, all, false, at); }, walls, start);
+    _guests[1]->Begin([](double end) { WaitUntil(end); }, start);
+    Act(paintings, walls, true, start);
+    for (Companion* guest : _guests) guest->Finish();
+    Pass(20);
+    ExpectTheSameEverywhere(At());
+    for (const Vector3i wall : walls)
+        for (int x = 0; x < Width; x++)
+            for (int y = 0; y < Height; y++) {
+                const Vector3i cell = wall + Vector3i(x, y, -1);
+                if (BlockAt(cell) == ItemId::Painting) Dig(cell);
+            }
+    EXPECT_EQ(CountEverywhere(ItemId::Painting, {}), 2 * int(walls.size()));
 }
 
 TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {
