@@ -154,6 +154,23 @@ TEST_F(Portals, TheJourneyEndsAlsoWhereTheLandStandsBeforeTheOldWorldIsSaved) {
     EXPECT_EQ(Player().CurrentPosWorld(), Manager().Portals().at(1).PlayerPosition);
 }
 
+TEST_F(Portals, WhoStepsIntoOneWhileAFarTeleportIsUnderWayFindsHisWayBack) {
+    BuildFrame({-1, -1, 3});
+    ASSERT_TRUE(Manager().ActivatePortal(At(0, 0, 3)));
+    const PortalData home = Manager().Portals().at(0);
+    StandAt(At(60, 0, 0));
+    Player().Teleportation().TeleportTo(home.Corners[0]);
+    ASSERT_FALSE(Player().Teleportation().CanTeleport);
+    Until([] { return Dimension() == DimensionType::Nether && !Player().IsEnteringPortal(); });
+    Ticks(20);
+    ASSERT_EQ(Manager().Portals().size(), 2u);
+    const PortalData partner = Manager().Portals()[1];
+    EXPECT_EQ(Player().CurrentPosWorld(), partner.PlayerPosition);
+    EXPECT_EQ(World().GetBlockData(partner.Corners[0]).ItemId(), Portal);
+    TravelThrough(partner);
+    EXPECT_EQ(Player().CurrentPosWorld(), home.PlayerPosition);
+}
+
 TEST_F(Portals, WhatFliesToTheTravellerIsHisThoughTheGameIsKilledOnTheWay) {
     BuildFrame({-1, -1, 3});
     ASSERT_TRUE(Manager().ActivatePortal(At(0, 0, 3)));
