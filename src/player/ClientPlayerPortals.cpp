@@ -88,7 +88,7 @@ void ClientPlayerController::LeaveDimension(Vector3i safePosition, Vector3i land
 
 bool ClientPlayerController::ContinuePortalTravel() {
     const auto [in, out] = _parts->EnteredPortal;
-    if (out.PortalIsFound && _container->PortalManager()->IsLit(out.PortalData)) {
+    if (out.PortalIsFound && !_container->PortalManager()->IsBroken(out.PortalData)) {
         PortalEnteredPostActions(in.PortalData, out);
         return true;
     }
