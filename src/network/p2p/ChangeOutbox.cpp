@@ -202,28 +202,30 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     std::vector<SharedBlocks::Cell> writes;
     std::vector<SharedBlocks::Deed> undone;
     const GameData& game = *_container->GameData();
-    const bool isHosts = RelayNetwork::IsHost(event.RaisedBy);
+    const bool isHosts = RelayNetwork::IsHost(event.RaisedBy), isHost = Rules::IsHost(game);
+    const std::string player = Helper::DecodePlayerId(event.RaisedBy);
+    // Anybody in the room is heard, also who never shakes hands.
+    const bool isKnown = !isHost || Peer2PeerManager::Current().Find(player);
     bool isRefused = false;
     for (const SharedBlocks::Deed& deed : DeedsOf(event)) {
         for (const SharedBlocks::Cell& cell : deed.Cells) _hostsWords.erase(cell.Place);
-        const bool isAllowed = MayChange(game, event.RaisedBy, deed);
+        const bool isAllowed = isKnown && MayChange(game, event.RaisedBy, deed);
         isRefused |= !isAllowed;
         if (isAllowed && _blocks.OnOthers(deed, writes)) continue;
         for (const auto& [place, before, after] : deed.Cells) {
             if (game.IsPeer2PeerServer) Repeat(place);
             if (isHosts) _hostsWords[place] = {after, _tick + TicksUntilBelieved};
         }
-        undone.push_back(deed);
+        if (isHost && isKnown) undone.push_back(deed);
     }
     if (isRefused) DebugVantor::LogWarning("A guest changed land that he hasn't seen");
     if (isHosts)  // what he says holds in land that is on its way, which he may have sent with it
         for (SharedBlocks::Cell& write : writes) write.Before.reset();
-    const bool isHost = Rules::IsHost(game);
     const bool getsMore = isHost && std::ranges::any_of(writes, [this](const SharedBlocks::Cell& write) {
                               return write.After.ItemId() == ItemId::Air && HoldsMore(write, *_container);
                           });
     CellChanges::Write(writes);
-    if (isHost) NoteDeeds(Helper::DecodePlayerId(event.RaisedBy), undone, getsMore, game);
+    if (isHost && isKnown) NoteDeeds(player, undone, getsMore, game);
 }
 
 void ChangeOutbox::BelieveHost() {
