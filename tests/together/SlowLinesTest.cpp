@@ -1,6 +1,7 @@
 // What one does takes a moment to reach the others, who act in that moment too. Then each thing is there once.
 #include "items/ItemSet.h"
 #include "network/p2p/Belongings.h"
+#include "player/Hotbar.h"
 #include "shared/types/PlayerData.h"
 #include "together/Agreement.h"
 #include "transport/RelayProgram.h"
@@ -351,6 +352,16 @@ protected:
         Give(ItemId::Shears);
         Use(cell);
     }
+    template <int X>
+    static void ScoopAndPour(Vector3i cell) {
+        const bool isThere = BlockAt(cell) == ItemId::Flowing_Lava;
+        Scoop(cell);
+        if (!isThere) return;
+        const auto& stacks = Player().Backpack().GetItems();
+        const std::shared_ptr<Item> full = *std::ranges::find(stacks, ItemId::Lava_Bucket, &Item::ItemId);
+        Player().Hotbar().SetItem(*full);
+        Build(full, cell + Vector3i(X, -1, 0));
+    }
     static constexpr Deed Ground = &DigAt<0, -1>, Top = &DigAt<0, 1>, Beside = &DigAt<1>;
     template <ItemId Id>
     static void BuildOnTop(Vector3i cell) {
@@ -447,6 +458,10 @@ const TwoAtOnce::Meeting TwoAtOnce::LosesItsGround[] = {
 };
 
 const TwoAtOnce::Meeting TwoAtOnce::IsCarriedOff[] = {
+    {"lava that both pour at once", ItemId::Flowing_Lava, 1, Lay<ItemId::Flowing_Lava>, ScoopAndPour<-1>,
+     ScoopAndPour<1>},
+    {"the buckets of lava that both pour at once", ItemId::Bucket, 0, Lay<ItemId::Flowing_Lava>, ScoopAndPour<-1>,
+     ScoopAndPour<1>, 2},
     {"a lily pad on ice", ItemId::Lily_Pad, 1, All<Lay<ItemId::Ice>, Lay<ItemId::Lily_Pad, 1>>, DigAt<>, Top},
     {"a wire", ItemId::String, 0, Lay<ItemId::Tripwire>, Cut, Cut, 1},
     {"lava", ItemId::Lava_Bucket, 0, Lay<ItemId::Flowing_Lava>, Scoop, Scoop, 1},

@@ -26,6 +26,7 @@
 #include "tileentities/Bed.h"
 #include "tileentities/Door.h"
 #include "tileentities/ITileEntityManager.h"
+#include "world/blocks/BlockActions.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockMeaning.h"
 #include "world/blocks/DropSet.h"
@@ -162,9 +163,11 @@ static bool MayChange(const GameData& game, int64_t guest, const SharedBlocks::D
     });
 }
 
-// What falls out of a block, which is mostly what it costs. Of two halves, one stands for both.
+// What falls out of a block, which is mostly what it costs. Of two halves, one stands for both. Out of a liquid nothing
+// does.
 static GuestRecords::Stacks WorthOf(const BlockData& block, DropSet& drops) {
     const ItemId id = block.ItemId();
+    if (Is::Liquid(id)) return {};
     if (Is::DoorType(id) ? block.DecorId() & Door::UpperHalf : id == ItemId::Bed && block.DecorId() != Bed::Foot)
         return {};
     auto stacks = drops.GetDrop(id, block.DecorId(), BlockOf(block).SilkTouch(), nullptr, block.AdditionalData());
@@ -239,18 +242,25 @@ void ChangeOutbox::BelieveHost() {
     CellChanges::Write(writes);
 }
 
-void ChangeOutbox::TakeBuilt(const Item& wanted, int count) {
-    _container->World()->SettleHook.Raise();  // it may be falling
+std::optional<SharedBlocks::Deed> ChangeOutbox::Undo(const Item& wanted) {
+    IWorld& world = *_container->World();
+    world.SettleHook.Raise();  // it may be falling
     SendChanges();
-    while (count > 0) {
-        const auto built = _blocks.TakePaid(wanted);
-        if (!built) return;
-        if (!Helper::IsSameKind(_container->World()->CellAt(built->Place).BlockData(), built->After)) continue;
-        EvolvedBlocks updated;
-        _container->GeneralBuildManager()->Dig(updated, built->Place.Pos, nullptr, {.drop = false});
-        _container->World()->RaiseUpdatedBlockEvents(updated);
-        count--;
+    auto deed = _blocks.TakePaid(wanted);
+    if (!deed) return deed;
+    for (const auto& [place, before, after] : deed->Cells) {
+        const BlockDataPosition cell = world.CellAt(place);
+        if (Helper::IsSameKind(cell.BlockData(), *before)) continue;  // it went with its other half
+        if (cell.BlockData().ItemId() != before->ItemId()) {
+            EvolvedBlocks updated;
+            _container->GeneralBuildManager()->Dig(updated, place.Pos, nullptr, {.drop = false});
+            world.RaiseUpdatedBlockEvents(updated);
+        }
+        if (before->ItemId() == ItemId::Air) continue;
+        const BlockData left = cell.SetBlock(*before, {.Render = true});
+        BlockActions::Announce(cell, left, *before, *_container);
     }
+    return deed;
 }
 
 void ChangeOutbox::SettleOwn() {

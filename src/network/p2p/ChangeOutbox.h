@@ -39,8 +39,9 @@ public:
     SharedBlocks& Blocks() { return _blocks; }
     void OnOwnHeard(const WorldChangeEvent& event);
     void OnOthers(const WorldChangeEvent& event);
-    // So many blocks go that he has just built with what he didn't have.
-    void TakeBuilt(const Item& wanted, int count);
+    // Whatever he has just done with one of these, which he never had, is as before. Returns what else it brought him
+    // and cost.
+    std::optional<SharedBlocks::Deed> Undo(const Item& wanted);
     // The host keeps the world: as he leaves or loses his line, whatever he hasn't heard by then comes later.
     void SettleOwn();
     // A new line: nothing will come back from the old one.

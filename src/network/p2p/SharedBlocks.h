@@ -29,7 +29,7 @@ public:
 
     struct Stake {
         Vector3iD Place;
-        Stacks Got, Paid;
+        Stacks Got = {}, Paid = {};
     };
 
     // While one lives, what this thread changes belongs to a block that fell from that cell.
@@ -67,8 +67,9 @@ public:
     int64_t Heard() const { return _heard; }
     // What he got and paid for changes that aren't told yet, as something is still falling.
     const std::vector<Stake>& Untold() const { return _stakes; }
-    // Where he built with one of these, and hasn't heard that yet. It counts as not paid for.
-    std::optional<Cell> TakePaid(const Item& wanted);
+    // What he has just done with one of these, as far as it still stands. It counts as never done, and that one as not
+    // paid.
+    std::optional<Deed> TakePaid(const Item& wanted);
     // What others made of the cell while this device was ahead; nothing if they left it alone.
     std::optional<BlockData> MadeByOthers(Vector3iD place) const;
     // Whether this device changed the cell, and hasn't heard that again: what is told of it until then came before.
@@ -110,6 +111,7 @@ private:
     // Main thread.
     std::vector<Stake> _stakes;
     std::deque<std::vector<Deed>> _sent;  // an entry for each event
+    std::vector<Deed> _made;              // in the one that was heard last
     int64_t _heard = 0;                   // events that have come back
 };
 
