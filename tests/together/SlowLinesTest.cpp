@@ -52,8 +52,13 @@ protected:
                 }
         return count;
     }
+    // TNT that burns down.
+    static int CountLit() {
+        return int(
+            std::ranges::count(Locator().SpawnManager()->Entities().WithNewcomers(), EntityId::PrimedTNT, &Entity::Id));
+    }
     int CountEverywhere(ItemId id, const std::vector<Vector3i>& feet) {
-        int count = CountOf(id);
+        int count = CountOf(id) + (id == ItemId::TNT ? CountLit() : 0);
         for (Companion* guest : _guests) count += guest->Do([](ItemId wanted) { return CountOf(wanted); }, id);
         for (const Vector3i foot : feet) count += CountBlocks(id, foot);
         return count;
@@ -352,6 +357,10 @@ protected:
         Give(ItemId::Shears);
         Use(cell);
     }
+    static void Light(Vector3i cell) {
+        Give(ItemId::Flint_and_Steel);
+        Use(cell);
+    }
     template <int X>
     static void ScoopAndPour(Vector3i cell) {
         const bool isThere = BlockAt(cell) == ItemId::Flowing_Lava;
@@ -375,7 +384,8 @@ protected:
         Put(cell, BlockData(ItemId::Stone));
         Put(cell + Vector3i::Up, BlockData(Id));
     }
-    static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[], LosesItsGround[];
+    static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[], LosesItsGround[],
+        IsUsedUp[];
 
     static void WaitUntil(double moment) {
         while (SharedTime::Now() < moment) Ticks(1);
@@ -467,6 +477,10 @@ const TwoAtOnce::Meeting TwoAtOnce::IsCarriedOff[] = {
     {"lava", ItemId::Lava_Bucket, 0, Lay<ItemId::Flowing_Lava>, Scoop, Scoop, 1},
     {"snow on snow", ItemId::Snow, 1, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, 2},
 };
+const TwoAtOnce::Meeting TwoAtOnce::IsUsedUp[] = {
+    {"TNT that both light", ItemId::TNT, 1, BuildAt<ItemId::TNT>, Light, Light},
+    {"TNT that one digs", ItemId::TNT, 1, BuildAt<ItemId::TNT>, Light, DigAt<>},
+};
 
 TEST_F(TwoAtOnce, WhatFallsAndIsDugIsThereOnce) {
     Play<FallsAndIsDug>(int(std::size(FallsAndIsDug)));
@@ -482,6 +496,10 @@ TEST_F(TwoAtOnce, WhatJoinsAndIsDugIsThereOnce) {
 
 TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {
     Play<IsCarriedOff>(int(std::size(IsCarriedOff)));
+}
+
+TEST_F(TwoAtOnce, WhatIsUsedUpIsUsedOnce) {
+    Play<IsUsedUp>(int(std::size(IsUsedUp)));
 }
 
 TEST_F(TwoAtOnce, WhatIsBuiltOnDugGroundIsThereOnce) {

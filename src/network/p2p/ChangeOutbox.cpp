@@ -8,6 +8,7 @@
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
 #include "items/Item.h"
 #include "network/PlayerCodes.h"
 #include "network/p2p/ClientCallbacks.h"
@@ -76,6 +77,12 @@ void ChangeOutbox::NotePaid(const std::vector<Vector3iD>& cells, std::shared_ptr
     if (ChangeOutbox* shared = Current()) shared->_blocks.OnPaid(cells, std::move(paid));
 }
 
+void ChangeOutbox::OnceItHolds(Vector3iD cell, std::function<void()> then) {
+    ChangeOutbox* shared = Current();
+    if (!shared || !shared->_blocks.IsAhead(cell)) return then();
+    shared->_blocks.OnceItHolds(cell, std::move(then));
+}
+
 void ChangeOutbox::Note(Vector3iD cell, const BlockData& before) {
     if (!FromOthers::Now()) return _blocks.OnChanged(cell, before);
     if (_container->GameData()->IsPeer2PeerServer) Repeat(cell);
@@ -123,6 +130,11 @@ void ChangeOutbox::SendRepetitions() {
     Tell(std::move(standing), GlobalTargets::AllClients, false);
 }
 
+static void FollowUp(const std::vector<SharedBlocks::Deed>& made) {
+    for (const SharedBlocks::Deed& deed : made)
+        for (const auto& then : deed.Then) LogErrorsOf(then);
+}
+
 void ChangeOutbox::Tell(std::vector<SharedBlocks::Deed> news, GlobalTargets targets, bool comesBack) {
     const auto dimensionOf = [](const SharedBlocks::Deed& deed) { return deed.Cells[0].Place.Dim; };
     std::ranges::sort(news, {}, dimensionOf);
@@ -136,7 +148,10 @@ void ChangeOutbox::Tell(std::vector<SharedBlocks::Deed> news, GlobalTargets targ
             told.push_back(std::move(news.back()));
             news.pop_back();
         }
-        if (comesBack) _blocks.OnSent(std::move(told));
+        if (comesBack)
+            _blocks.OnSent(std::move(told));
+        else
+            FollowUp(told);
         event.Send();
     }
 }
@@ -274,6 +289,7 @@ void ChangeOutbox::SettleOldest() {
     std::vector<SharedBlocks::Cell> writes;
     const std::vector<SharedBlocks::Deed> undone = _blocks.OnOwnHeard(writes);
     CellChanges::Write(writes);
+    FollowUp(_blocks.Made());
     Peer2PeerManager& session = *_container->Network()->Peer2PeerManager();
     if (Rules::IsGuest(*_container->GameData()))
         for (const SharedBlocks::Cell& write : writes)

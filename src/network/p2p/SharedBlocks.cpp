@@ -71,6 +71,10 @@ void SharedBlocks::OnPaid(const std::vector<Vector3iD>& places, std::shared_ptr<
     for (size_t i = 1; i < places.size(); i++) _bonds.emplace_back(places[0], places[i]);
 }
 
+void SharedBlocks::OnceItHolds(Vector3iD place, std::function<void()> then) {
+    _stakes.push_back({.Place = place, .Then = std::move(then)});
+}
+
 // --- Telling it
 
 std::vector<SharedBlocks::Places> SharedBlocks::TakeNewGroups() {
@@ -136,6 +140,7 @@ void SharedBlocks::PlaceStakes(std::vector<Deed>& news) {
         if (const auto found = latest.find(stake.Place); found != latest.end()) {
             std::ranges::move(stake.Got, std::back_inserter(found->second->Got));
             std::ranges::move(stake.Paid, std::back_inserter(found->second->Paid));
+            if (stake.Then) found->second->Then.push_back(std::move(stake.Then));
         }
         return true;
     });

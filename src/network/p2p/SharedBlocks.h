@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -25,11 +26,13 @@ public:
     struct Deed {
         std::vector<Cell> Cells;
         Stacks Got = {}, Paid = {};
+        std::vector<std::function<void()>> Then = {};  // what comes of it
     };
 
     struct Stake {
         Vector3iD Place;
         Stacks Got = {}, Paid = {};
+        std::function<void()> Then = {};
     };
 
     // While one lives, what this thread changes belongs to a block that fell from that cell.
@@ -57,6 +60,8 @@ public:
     bool IsStillThere(Vector3iD from) const;
     void OnGot(Vector3iD place, const Stacks& loot);
     void OnPaid(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid);
+    // Of a cell where he is ahead.
+    void OnceItHolds(Vector3iD place, std::function<void()> then);
 
     // What changed since the last call, to be told. `comesBack`: in events that this device will hear again.
     std::vector<Deed> TakeNews(bool comesBack);
@@ -85,6 +90,8 @@ public:
     bool OnOthers(const Deed& deed, std::vector<Cell>& writes);
     // The oldest of this device's events. Returns those of its deeds that never happened.
     std::vector<Deed> OnOwnHeard(std::vector<Cell>& writes);
+    // The others of that event.
+    const std::vector<Deed>& Made() const { return _made; }
 
 private:
     struct Own {
