@@ -361,6 +361,11 @@ protected:
         Give(ItemId::Flint_and_Steel);
         Use(cell);
     }
+    // Who hears of the other in time does neither of these.
+    static void Fertilise(Vector3i cell) {
+        Give(ItemId::Dye, 1, 15);
+        if (World().GetBlockData(cell) == BlockData(ItemId::Crops)) Use(cell);
+    }
     template <int X>
     static void ScoopAndPour(Vector3i cell) {
         const bool isThere = BlockAt(cell) == ItemId::Flowing_Lava;
@@ -370,6 +375,10 @@ protected:
         const std::shared_ptr<Item> full = *std::ranges::find(stacks, ItemId::Lava_Bucket, &Item::ItemId);
         Player().Hotbar().SetItem(*full);
         Build(full, cell + Vector3i(X, -1, 0));
+    }
+    static void Sow(Vector3i cell) {
+        Put(cell + Vector3i::Down, BlockData(ItemId::Farmland));
+        Put(cell, BlockData(ItemId::Crops));
     }
     static constexpr Deed Ground = &DigAt<0, -1>, Top = &DigAt<0, 1>, Beside = &DigAt<1>;
     template <ItemId Id>
@@ -478,6 +487,7 @@ const TwoAtOnce::Meeting TwoAtOnce::IsCarriedOff[] = {
     {"snow on snow", ItemId::Snow, 1, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, 2},
 };
 const TwoAtOnce::Meeting TwoAtOnce::IsUsedUp[] = {
+    {"a crop's bone meal", ItemId::Dye, 0, Sow, Fertilise, Fertilise, 1},
     {"TNT that both light", ItemId::TNT, 1, BuildAt<ItemId::TNT>, Light, Light},
     {"TNT that one digs", ItemId::TNT, 1, BuildAt<ItemId::TNT>, Light, DigAt<>},
 };
