@@ -1,3 +1,7 @@
+#include <gmock/gmock.h>
+
+#include <set>
+
 #include "engine/graphics/Graphics.h"
 #include "engine/ui/RectTransform.h"
 #include "entities/effects/IEffectManager.h"
@@ -149,6 +153,17 @@ TEST_F(Hud, WhatIsLetGoBehindAMenuOrAfterADeathIsHeldNoLonger) {
         Screen::Wait(0.2f);
         EXPECT_EQ(jumps, 0);
     }
+}
+
+TEST_F(Hud, WhoClosesTheWindowReadsThatTheWorldIsSaved) {
+    std::set<std::string> texts;
+    Engine::Quit();
+    while (!Engine::Exited()) {
+        Engine::Step(0.02f);
+        if (Screen::Shows("Board/Status")) texts.insert(Screen::TextOf("Board/Status"));
+    }
+    EXPECT_THAT(texts, testing::Contains("Saving the world"));
+    EXPECT_THAT(texts, testing::Not(testing::Contains("Building the world")));
 }
 
 TEST_F(Hud, TheBarsFollowTheStatsAndDeathOffersAWayBack) {
