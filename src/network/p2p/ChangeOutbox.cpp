@@ -20,7 +20,6 @@
 #include "network/p2p/TileEntityCallbacks.h"
 #include "network/p2p/controllers/ChunkEventController.h"
 #include "network/p2p/controllers/TileEventController.h"
-#include "network/p2p/controllers/WorldEventController.h"
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/building/IBuildManager.h"
@@ -31,6 +30,7 @@
 #include "world/blocks/BlockMeaning.h"
 #include "world/blocks/DropSet.h"
 #include "world/blocks/Is.h"
+#include "world/storage/CellChanges.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 
@@ -65,6 +65,14 @@ void ChangeOutbox::ForgetSent() {
     _hostsWords.clear();
     std::lock_guard lock(_lock);
     _repeated.clear();
+}
+
+void ChangeOutbox::NoteGot(Vector3iD cell, const SharedBlocks::Stacks& loot) {
+    if (ChangeOutbox* shared = Current()) shared->_blocks.OnGot(cell, loot);
+}
+
+void ChangeOutbox::NotePaid(const std::vector<Vector3iD>& cells, std::shared_ptr<Item> paid) {
+    if (ChangeOutbox* shared = Current()) shared->_blocks.OnPaid(cells, std::move(paid));
 }
 
 void ChangeOutbox::Note(Vector3iD cell, const BlockData& before) {
@@ -107,10 +115,9 @@ void ChangeOutbox::SendRepetitions() {
     }
     std::vector<SharedBlocks::Deed> standing;
     for (const Vector3iD& cell : cells) {
-        const Chunk* chunk = _container->World()->GetChunk(cell.Pos, cell.Dim);
-        if (!IsStable(chunk)) continue;  // whoever needs the column asks for it
-        const BlockData block = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(cell.Pos));
-        standing.push_back({.Cells = {{cell, block, block}}});
+        const BlockDataPosition now = _container->World()->CellAt(cell);
+        if (!now.Chunk) continue;  // whoever needs the column asks for it
+        standing.push_back({.Cells = {{cell, now.BlockData(), now.BlockData()}}});
     }
     Tell(std::move(standing), GlobalTargets::AllClients, false);
 }
@@ -185,9 +192,9 @@ static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::
 
 // What is still in a container that somebody broke came there before that, and he has yet to hear of it.
 static bool HoldsMore(const SharedBlocks::Cell& broken, IServiceLocator& container) {
-    if (!SharedTiles::NameOf(container.World()->GetBlockData(broken.Place.Pos).ItemId())) return false;
-    const auto entity =
-        container.TileEntityManager()->GetTileEntity(container.World()->GetBlockDataPosition(broken.Place.Pos, false));
+    const BlockDataPosition cell = container.World()->CellAt(broken.Place);
+    if (!SharedTiles::NameOf(cell.BlockData().ItemId())) return false;
+    const auto entity = container.TileEntityManager()->GetTileEntity(cell);
     return entity && std::ranges::any_of(entity->Contents(), [](const auto& stack) { return stack != nullptr; });
 }
 
@@ -215,7 +222,7 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     const bool getsMore = isHost && std::ranges::any_of(writes, [this](const SharedBlocks::Cell& write) {
                               return write.After.ItemId() == ItemId::Air && HoldsMore(write, *_container);
                           });
-    WorldEventController::Write(writes);
+    CellChanges::Write(writes);
     if (isHost) NoteDeeds(Helper::DecodePlayerId(event.RaisedBy), undone, getsMore, game);
 }
 
@@ -227,7 +234,7 @@ void ChangeOutbox::BelieveHost() {
         if (!_blocks.IsAhead(place)) writes.push_back({place, {}, word.Block});
         return true;
     });
-    WorldEventController::Write(writes);
+    CellChanges::Write(writes);
 }
 
 void ChangeOutbox::TakeBuilt(const Item& wanted, int count) {
@@ -236,10 +243,9 @@ void ChangeOutbox::TakeBuilt(const Item& wanted, int count) {
     while (count > 0) {
         const auto built = _blocks.TakePaid(wanted);
         if (!built) return;
-        const Vector3i place = built->Place.Pos;
-        if (!Helper::IsSameKind(_container->World()->GetBlockData(place), built->After)) continue;
+        if (!Helper::IsSameKind(_container->World()->CellAt(built->Place).BlockData(), built->After)) continue;
         EvolvedBlocks updated;
-        _container->GeneralBuildManager()->Dig(updated, place, nullptr, {.drop = false});
+        _container->GeneralBuildManager()->Dig(updated, built->Place.Pos, nullptr, {.drop = false});
         _container->World()->RaiseUpdatedBlockEvents(updated);
         count--;
     }
@@ -255,7 +261,7 @@ void ChangeOutbox::SettleOwn() {
 void ChangeOutbox::SettleOldest() {
     std::vector<SharedBlocks::Cell> writes;
     const std::vector<SharedBlocks::Deed> undone = _blocks.OnOwnHeard(writes);
-    WorldEventController::Write(writes);
+    CellChanges::Write(writes);
     Peer2PeerManager& session = *_container->Network()->Peer2PeerManager();
     if (Rules::IsGuest(*_container->GameData()))
         for (const SharedBlocks::Cell& write : writes)

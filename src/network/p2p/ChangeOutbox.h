@@ -46,6 +46,13 @@ public:
     // A new line: nothing will come back from the old one.
     void ForgetSent();
 
+    // --- What this player's changes cost and bring. He gives it back where somebody else was first. Main thread, also
+    // where nobody plays along.
+
+    static void NoteGot(Vector3iD cell, const SharedBlocks::Stacks& loot);
+    // For cells that change together or not at all; null where it cost nothing.
+    static void NotePaid(const std::vector<Vector3iD>& cells, std::shared_ptr<Item> paid);
+
     // Any thread.
     void Note(Vector3iD cell, const BlockData& before);
     // Every device makes that change by itself.

@@ -7,7 +7,6 @@
 #include "frame/tasks/ThreadProcessor.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
-#include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockMeaning.h"
 #include "world/storage/IWorld.h"
 
@@ -15,9 +14,8 @@ namespace Vantor::Cubora {
 
 // Nothing where the column isn't loaded.
 static std::optional<BlockData> Standing(Vector3iD place) {
-    const Chunk* chunk = IServiceLocator::Current().World()->GetChunk(place.Pos, place.Dim);
-    if (!IsStable(chunk)) return std::nullopt;
-    return chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos));
+    const BlockDataPosition cell = IServiceLocator::Current().World()->CellAt(place);
+    return cell.Chunk ? std::optional(cell.BlockData()) : std::nullopt;
 }
 
 // --- What this device does
@@ -59,14 +57,14 @@ SharedBlocks::Landing::~Landing() {
     _blocks._landing.reset();
 }
 
-void SharedBlocks::OnDug(Vector3iD place, const Stacks& loot) {
+void SharedBlocks::OnGot(Vector3iD place, const Stacks& loot) {
     Stacks copies;
     for (const auto& stack : loot)
         if (stack && stack->StackCount() > 0) copies.push_back(stack->Clone());
     if (!copies.empty()) _stakes.push_back({_landing.value_or(place), std::move(copies), {}});
 }
 
-void SharedBlocks::OnBuilt(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid) {
+void SharedBlocks::OnPaid(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid) {
     if (paid) _stakes.push_back({places[0], {}, {std::move(paid)}});
     std::lock_guard lock(_lock);
     for (size_t i = 1; i < places.size(); i++) _bonds.emplace_back(places[0], places[i]);

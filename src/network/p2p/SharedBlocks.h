@@ -6,8 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "shared/types/BlockData.h"
-#include "shared/types/Vector3iD.h"
+#include "world/storage/CellChanges.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
@@ -21,11 +20,7 @@ class Item;
 class SharedBlocks {
 public:
     using Stacks = std::vector<std::shared_ptr<Item>>;
-    struct Cell {
-        Vector3iD Place;
-        std::optional<BlockData> Before;  // nothing: whatever stands there
-        BlockData After;
-    };
+    using Cell = CellChange;
     // Cells that are changed together or not at all, as a door's halves are, or both ends of a fall.
     struct Deed {
         std::vector<Cell> Cells;
@@ -60,8 +55,8 @@ public:
     void Hold(Vector3iD from, const BlockData& block);
     // False when somebody else has taken it out of that cell since.
     bool IsStillThere(Vector3iD from) const;
-    void OnDug(Vector3iD place, const Stacks& loot);
-    void OnBuilt(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid);
+    void OnGot(Vector3iD place, const Stacks& loot);
+    void OnPaid(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid);
 
     // What changed since the last call, to be told. `comesBack`: in events that this device will hear again.
     std::vector<Deed> TakeNews(bool comesBack);
@@ -106,7 +101,6 @@ private:
     std::optional<BlockData> Ordered(Vector3iD place) const;
     bool Holds(const Deed& deed) const;
     void Make(const Deed& deed, bool isOwn, std::vector<Cell>& writes);
-    void Leave(Vector3iD place, std::vector<Cell>& writes);
 
     mutable std::mutex _lock;
     std::unordered_map<Vector3iD, Own> _own;
