@@ -164,6 +164,10 @@ void ServiceLocator::EmergencyPostPlayerExit() {
 
 // --- Out of a world, step by step. Each waits for the tasks that the one before has queued.
 
+static bool IsWorldSaved(IServiceLocator& locator) {
+    return Rules::KeepsWorld(*locator.GameData()) && locator.SaveManager()->SaveWorld();
+}
+
 void ServiceLocator::LoadMenu() {
     // A guest may lose the host while the game scene still waits for the world: nothing is made yet.
     bool waits = !EngineEvents() && GameData() && Engine::Scenes::ActiveName() == Constants::SCENE_MAIN;
@@ -184,7 +188,7 @@ void ServiceLocator::FinishGameActivities() {
     if (!MeshUpdater()) return;
     _meshUpdater->StopRunning();
     MeshBuilder::ClearTasks();
-    if (Rules::KeepsWorld(*_gameData) && _saveManager->SaveWorld()) _world->SaveWorld(nullptr);
+    if (IsWorldSaved(*this)) _world->SaveWorld(nullptr);
 }
 
 void ServiceLocator::DestroyChunks() {
@@ -231,7 +235,7 @@ void ServiceLocator::OnApplicationClosed() {
     if (_leaving) return;  // that road ends in CleanAll by itself
     if (EngineEvents()) {
         LoadingScreen().Close(false);  // the world may still be on its way
-        CoverLeaving(UIElement::LoadingSave);
+        CoverLeaving(IsWorldSaved(*this) ? UIElement::LoadingSave : UIElement::LeavingWorld);
         return LoadMenu();
     }
     if (MenuInjected()) RiseMenuEjected();
