@@ -9,6 +9,7 @@
 #include "tileentities/Sign.h"
 #include "together/CutLine.h"
 #include "together/HostedWorld.h"
+#include "transport/RelayProgram.h"
 #include "world/generation/GuestLand.h"
 #include "world/render/ChunkletGO.h"
 #include "world/storage/Chunklet.h"
@@ -52,6 +53,27 @@ TEST_F(FarLand, StaysWhileAGuestIsThere) {
     Travel(At());
     ann.Do([](Vector3i home) { Travel(home); }, At());
     Until([=] { return !World().GetChunk(there); });
+}
+
+// Ben's line breaks with the host's, and takes longer.
+TEST_F(FarLand, WaitsForItsGuestsWhileNobodyElsesDoes) {
+    const Vector3i there = At(Away);
+    const RelayProgram relay;
+    CutLine hosts(relay.Port), bens(relay.Port);
+    OpenThrough(hosts.Port());
+    Companion& ann = InviteGuest("Ann", relay.Port);
+    InviteGuest("Ben", bens.Port()).Do([](Vector3i place) { Travel(place); }, there);
+    AwaitLand(there);
+    hosts.Cut();
+    Until([] { return PlayersHere() == 1; });
+    bens.Cut();
+    for (const int distance : {-500, -1000}) Travel(At(distance));
+    Ticks(60);
+    EXPECT_FALSE(World().GetChunk(At(-500))) << "nobody is there, and nobody was";
+    hosts.Mend();
+    Until([] { return PlayersHere() == 2; });
+    ann.Do([] { Ticks(60); });
+    EXPECT_TRUE(IsLoaded(there));
 }
 
 TEST_F(FarLand, WhatIsDoneThereIsDoneForAll) {

@@ -3,6 +3,7 @@
 #include "network/p2p/Belongings.h"
 #include "player/Hotbar.h"
 #include "shared/types/PlayerData.h"
+#include "tileentities/Chest.h"
 #include "together/Agreement.h"
 #include "transport/RelayProgram.h"
 
@@ -151,6 +152,35 @@ TEST_F(SlowLines, WhatFallsAsAGuestBuildsItIsInEverySave) {
     _guests[0]->Finish();
 }
 
+// The host has put something in, which falls out for her once she hears of it.
+TEST_F(SlowLines, WhatFallsOutOfAChestLaterIsInEverySave) {
+    constexpr int Diamonds = 5;
+    const Vector3i cell = At(4, 0, 6);
+    Put(cell, BlockData(ItemId::Chest));
+    OpenAndInvite({"Ann"});
+    const auto chest = Locator().TileEntityManager()->GetChest(cell);
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin(
+        [](Vector3i place, double moment) {
+            while (SharedTime::Now() < moment) Ticks(1);
+            Dig(place);
+            Ticks(60);
+        },
+        cell, start);
+    while (SharedTime::Now() < start) Ticks(1);
+    chest->PutToChest(Player(), *Give(ItemId::Diamond, Diamonds), Diamonds);
+    for (int tick = 0; tick < 60; tick++) {
+        const bool stands = BlockAt(cell) == ItemId::Chest;
+        if (!Session().AreGuestsAwaited()) {
+            EXPECT_EQ((stands ? chest->ItemAvailable(ItemId::Diamond) : 0) + CountInRecords(ItemId::Diamond), Diamonds)
+                << "in tick " << tick;
+        }
+        Ticks(1);
+    }
+    EXPECT_NE(BlockAt(cell), ItemId::Chest);
+    _guests[0]->Finish();
+}
+
 // The host lets it fall again, and she comes back in the meantime.
 TEST_F(SlowLines, WhatFallsAsTheLineBreaksIsThereOnce) {
     constexpr int Height = 40;
@@ -284,7 +314,7 @@ TEST_F(AFarHost, LeavesWithNothingThatHeDugSecond) {
 TEST_F(AFarHost, KeepsNothingThatHeDugSecondWhenHisLineBreaks) {
     DigSecond();
     _lines[0]->Cut();
-    Until([] { return RelayNetwork::ConnectionId() == 0; });
+    Until([] { return PlayersHere() == 1; });
     EXPECT_EQ(CountInSave(), Bales);
     _guests[0]->Finish();
 }
