@@ -52,6 +52,10 @@ protected:
                 }
         return count;
     }
+    static void Light(Vector3i cell) {
+        Give(ItemId::Flint_and_Steel);
+        Use(cell);
+    }
     // TNT that burns down.
     static int CountLit() {
         return int(
@@ -250,6 +254,11 @@ struct AFarHost : SlowLines {
         Give(ItemId::Hay_Bale, Bales);
         Until([] { return CountInRecords(ItemId::Hay_Bale) > 0; });
     }
+    void LightOne() {
+        Put(At(0, 0, 12), BlockData(ItemId::TNT));
+        Pass(20);
+        Light(At(0, 0, 12));
+    }
     // In what the host would save.
     int CountInSave() const {
         int count = CountOf(ItemId::Hay_Bale) + CountInRecords(ItemId::Hay_Bale);
@@ -287,6 +296,21 @@ TEST_F(AFarHost, KeepsNothingThatHeDugSecondWhenHisLineBreaks) {
     Until([] { return RelayNetwork::ConnectionId() == 0; });
     EXPECT_EQ(CountInSave(), Bales);
     _guests[0]->Finish();
+}
+
+TEST_F(AFarHost, LightsTNTAlsoAsHisLineBreaks) {
+    LightOne();
+    _lines[0]->Cut();
+    Until([] { return RelayNetwork::ConnectionId() == 0; });
+    Ticks(2);
+    EXPECT_EQ(CountLit(), 1);
+}
+
+TEST_F(AFarHost, LightsTNTAlsoAsHeLeaves) {
+    LightOne();
+    SharedTime::SetPace(10);
+    PlayAgain();
+    EXPECT_EQ(CountLit(), 1);
 }
 
 // Some of it breaks what it falls onto, and some breaks itself.
@@ -355,10 +379,6 @@ protected:
     }
     static void Cut(Vector3i cell) {
         Give(ItemId::Shears);
-        Use(cell);
-    }
-    static void Light(Vector3i cell) {
-        Give(ItemId::Flint_and_Steel);
         Use(cell);
     }
     // Who hears of the other in time does neither of these.
