@@ -53,6 +53,10 @@ protected:
                 }
         return count;
     }
+    static void Light(Vector3i cell) {
+        Give(ItemId::Flint_and_Steel);
+        Use(cell);
+    }
     // TNT that burns down.
     static int CountLit() {
         return int(
@@ -280,6 +284,11 @@ struct AFarHost : SlowLines {
         Give(ItemId::Hay_Bale, Bales);
         Until([] { return CountInRecords(ItemId::Hay_Bale) > 0; });
     }
+    void LightOne() {
+        Put(At(0, 0, 12), BlockData(ItemId::TNT));
+        Pass(20);
+        Light(At(0, 0, 12));
+    }
     // In what the host would save.
     int CountInSave() const {
         int count = CountOf(ItemId::Hay_Bale) + CountInRecords(ItemId::Hay_Bale);
@@ -317,6 +326,21 @@ TEST_F(AFarHost, KeepsNothingThatHeDugSecondWhenHisLineBreaks) {
     Until([] { return PlayersHere() == 1; });
     EXPECT_EQ(CountInSave(), Bales);
     _guests[0]->Finish();
+}
+
+TEST_F(AFarHost, LightsTNTAlsoAsHisLineBreaks) {
+    LightOne();
+    _lines[0]->Cut();
+    Until([] { return RelayNetwork::ConnectionId() == 0; });
+    Ticks(2);
+    EXPECT_EQ(CountLit(), 1);
+}
+
+TEST_F(AFarHost, LightsTNTAlsoAsHeLeaves) {
+    LightOne();
+    SharedTime::SetPace(10);
+    PlayAgain();
+    EXPECT_EQ(CountLit(), 1);
 }
 
 // Some of it breaks what it falls onto, and some breaks itself.
@@ -385,10 +409,6 @@ protected:
     }
     static void Cut(Vector3i cell) {
         Give(ItemId::Shears);
-        Use(cell);
-    }
-    static void Light(Vector3i cell) {
-        Give(ItemId::Flint_and_Steel);
         Use(cell);
     }
     // Who hears of the other in time does neither of these.
