@@ -28,9 +28,10 @@ protected:
         return dynamic_cast<BaseTileEntityManager&>(*Tiles().GetTileEntityManager(kind.Blocks.front())).Entities();
     }
 
-    // One half of a door or a bed stands for both.
+    // One half of a door or a bed stands for both, as one part of a painting does for all.
     static ItemId KindAt(Vector3i cell) {
         const BlockData block = World().GetBlockData(cell);
+        if (block.ItemId() == ItemId::Painting && block.AdditionalData() > 0) return ItemId::Air;
         const bool hasHalves = Is::DoorType(block.ItemId()) || block.ItemId() == ItemId::Bed;
         return hasHalves && block.DecorId() & 1 ? ItemId::Air : block.ItemId();
     }

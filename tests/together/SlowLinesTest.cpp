@@ -6,6 +6,7 @@
 #include "tileentities/Chest.h"
 #include "together/Agreement.h"
 #include "transport/RelayProgram.h"
+#include "world/blocks/kinds/RailBlocks.h"
 
 namespace Vantor::Cubora {
 
@@ -435,6 +436,11 @@ protected:
     static void BuildOnTop(Vector3i cell) {
         Build(Give(Id), cell);
     }
+    // Before a wall.
+    template <int X>
+    static void Hang(Vector3i cell) {
+        Build(Give(ItemId::Painting), cell + Vector3i(X, 0, 0), Engine::Vector3::Forward, Engine::Vector3::Back);
+    }
     static void Floor(Vector3i cell) { Put(cell, BlockData(ItemId::Stone)); }
     // With a stone below.
     template <ItemId Id, ItemId Floor = ItemId::Dirt>
@@ -443,8 +449,24 @@ protected:
         Put(cell, BlockData(ItemId::Stone));
         Put(cell + Vector3i::Up, BlockData(Id));
     }
+    static void Leave(Vector3i) {}
+    static void TakePickaxe(Vector3i) { Give(ItemId::Iron_Pickaxe); }
     static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[], LosesItsGround[],
-        IsUsedUp[];
+        IsUsedUp[], IsJoined[];
+
+    // Whether the two cells, side by side, are joined to what stands there, and not to air.
+    static bool AreJoinedRightly(Vector3i cell) {
+        const BlockData left = World().GetBlockData(cell), right = World().GetBlockData(cell + Vector3i::Right);
+        if (BlockRail::IsRail(left.ItemId()) && BlockRail::IsRail(right.ItemId()))
+            return BlockRail::IsConnect(cell, Vector3i::Right);
+        constexpr uint8_t West = 1, East = 4;
+        const auto isRight = [](const BlockData& fence, uint8_t side, const BlockData& other) {
+            const ItemId id = fence.ItemId();
+            if (!Is::FenceWall(id) && id != ItemId::Glass_Pane && id != ItemId::Iron_Bars) return true;
+            return fence.AdditionalData() == (other.ItemId() == ItemId::Air ? 0 : side);
+        };
+        return isRight(left, East, right) && isRight(right, West, left);
+    }
 
     static void WaitUntil(double moment) {
         while (SharedTime::Now() < moment) Ticks(1);
@@ -487,6 +509,7 @@ protected:
             Pass(20);
             const int more = CountEverywhere(thing, places[size_t(row)]) - before;
             EXPECT_EQ(more, built * int(places[size_t(row)].size())) << name;
+            EXPECT_EQ(std::ranges::count_if(places[size_t(row)], AreJoinedRightly), places[size_t(row)].size()) << name;
         }
         ExpectTheSameEverywhere(At());
     }
@@ -542,6 +565,18 @@ const TwoAtOnce::Meeting TwoAtOnce::IsUsedUp[] = {
     {"TNT that one digs", ItemId::TNT, 1, BuildAt<ItemId::TNT>, Light, DigAt<>},
 };
 
+const TwoAtOnce::Meeting TwoAtOnce::IsJoined[] = {
+    {"fences", ItemId::Oak_Fence, 0, Leave, BuildAt<ItemId::Oak_Fence>, BuildAt<ItemId::Oak_Fence, 1>, 2},
+    {"walls", ItemId::Cobblestone_Wall, 0, Leave, BuildAt<ItemId::Cobblestone_Wall>,
+     BuildAt<ItemId::Cobblestone_Wall, 1>, 2},
+    {"panes", ItemId::Glass_Pane, 0, Leave, BuildAt<ItemId::Glass_Pane>, BuildAt<ItemId::Glass_Pane, 1>, 2},
+    {"rails", ItemId::Rail, 0, Leave, BuildAt<ItemId::Rail>, BuildAt<ItemId::Rail, 1>, 2},
+    {"a wall beside one that is dug", ItemId::Cobblestone_Wall, 1, BuildAt<ItemId::Cobblestone_Wall>,
+     All<TakePickaxe, DigAt<>>, BuildAt<ItemId::Cobblestone_Wall, 1>, 1},
+    {"bars beside those that are dug", ItemId::Iron_Bars, 1, BuildAt<ItemId::Iron_Bars>, All<TakePickaxe, DigAt<>>,
+     BuildAt<ItemId::Iron_Bars, 1>, 1},
+};
+
 TEST_F(TwoAtOnce, WhatFallsAndIsDugIsThereOnce) {
     Play<FallsAndIsDug>(int(std::size(FallsAndIsDug)));
 }
@@ -552,6 +587,37 @@ TEST_F(TwoAtOnce, WhatIsTurnedAndDugIsThereOnce) {
 
 TEST_F(TwoAtOnce, WhatJoinsAndIsDugIsThereOnce) {
     Play<JoinsAndIsDug>(int(std::size(JoinsAndIsDug)));
+}
+
+TEST_F(TwoAtOnce, WhatIsBuiltSideBySideIsJoined) {
+    Play<IsJoined>(int(std::size(IsJoined)));
+}
+
+// Each hangs as a whole, or not at all.
+TEST_F(TwoAtOnce, PaintingsOverEachOtherAreThereOnce) {
+    static constexpr int Width = 6, Height = 4;
+    static const Meeting paintings{.One = Hang<0>, .Other = Hang<1>};
+    std::vector<Vector3i> walls;
+    for (int i = 0; i < 2 * int(std::size(Lags)); i++) {
+        walls.push_back(At((i % 5) * 8 - 20, 0, 6 + i / 5 * 6));
+        for (int x = 0; x < Width; x++)
+            for (int y = 0; y < Height; y++) Put(walls.back() + Vector3i(x, y, 0), BlockData(ItemId::Stone));
+    }
+    OpenAndInvite({"Ann", "Ben"});
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin([](std::vector<Vector3i> all, double at) { Act(paintings, all, false, at); }, walls, start);
+    _guests[1]->Begin([](double end) { WaitUntil(end); }, start);
+    Act(paintings, walls, true, start);
+    for (Companion* guest : _guests) guest->Finish();
+    Pass(20);
+    ExpectTheSameEverywhere(At());
+    for (const Vector3i wall : walls)
+        for (int x = 0; x < Width; x++)
+            for (int y = 0; y < Height; y++) {
+                const Vector3i cell = wall + Vector3i(x, y, -1);
+                if (BlockAt(cell) == ItemId::Painting) Dig(cell);
+            }
+    EXPECT_EQ(CountEverywhere(ItemId::Painting, {}), 2 * int(walls.size()));
 }
 
 TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {
