@@ -535,6 +535,10 @@ const TwoAtOnce::Meeting TwoAtOnce::JoinsAndIsDug[] = {
     {"two rails", ItemId::Rail, 1, BuildAt<ItemId::Rail>, DigAt<>, BuildAt<ItemId::Rail, 1>, 1},
     {"two chests", ItemId::Chest, 1, BuildAt<ItemId::Chest>, DigAt<>, BuildAt<ItemId::Chest, 1>, 1},
     {"a double chest", ItemId::Chest, 2, All<BuildAt<ItemId::Chest>, BuildAt<ItemId::Chest, 1>>, DigAt<>, Beside},
+    {"a chest between two", ItemId::Chest, 1, BuildAt<ItemId::Chest, 1>, BuildAt<ItemId::Chest>,
+     BuildAt<ItemId::Chest, -1>, 2},
+    {"a chest beside one, and a stone there", ItemId::Chest, 1, BuildAt<ItemId::Chest>, BuildAt<ItemId::Stone, 1>,
+     BuildAt<ItemId::Chest, 1>, 1},
 };
 const TwoAtOnce::Meeting TwoAtOnce::LosesItsGround[] = {
     {"a rail", ItemId::Rail, 0, Floor, DigAt<>, BuildOnTop<ItemId::Rail>, 1},
