@@ -176,7 +176,7 @@ NEAR_ONLY = ("Torch", "TorchElectrium", "BurningFurnace", "EnchantmentTable")
 LOD = {"type": "ParticleLod", "steps": [{"maxDistance": 24, "mode": "Billboard"}]}
 
 # From where the game puts an effect up to where it is seen.
-LIFTS = {"Torch": 0.13, "TorchElectrium": 0.13}
+LIFTS = {"Torch": 0.02, "TorchElectrium": 0.02}
 
 AFTER_WATER = 3001  # or a splash would be painted over by the sea that it rises from
 
