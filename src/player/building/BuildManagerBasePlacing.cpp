@@ -32,6 +32,7 @@
 #include "tileentities/Stacks.h"
 #include "world/blocks/BlockMeaning.h"
 #include "world/blocks/Is.h"
+#include "world/blocks/PaintingController.h"
 #include "world/blocks/kinds/RailBlocks.h"
 #include "world/processes/moving/IMovingManager.h"
 #include "world/storage/AABBRaycastResult.h"
@@ -115,6 +116,9 @@ std::vector<Vector3iD> CellsOf(const BlockDataPosition& place, const BlockData& 
     if (Is::DoorType(built.ItemId())) addHalf(Direction::Up);
     if (built.ItemId() == ItemId::Bed)
         addHalf(built.DecorId() == Bed::Foot ? Anti(built.FaceDirection()) : built.FaceDirection());
+    if (built.ItemId() == ItemId::Painting)
+        for (Vector3i part : PaintingController::CellsOf(built, place.WorldPos))
+            cells.emplace_back(part, place.Chunk->WorldPos().Dimension);
     return cells;
 }
 
@@ -189,12 +193,10 @@ NetBuildResult BuildManagerBase::BuildInternal(const BuildRequest& request, Vect
     if (!kind.Build(building, sendChanges)) return failure;
 
     if (!request.CheckOnly) {
-        if (ChangeOutbox* shared = ChangeOutbox::Current()) {
-            const bool isPaidFor = _container->GameData()->WorldData.GameType == GameType::Survival;
-            shared->Blocks().OnBuilt(CellsOf(place, newBlock), isPaidFor ? Stacks::Copy(*request.Item, 1) : nullptr);
-            if (isPaidFor && IsFullBucket(request.ItemId))
-                shared->Blocks().OnDug(place.Address(), {ItemSet::GetItemClone(ItemId::Bucket, 0)});
-        }
+        const bool isPaidFor = _container->GameData()->WorldData.GameType == GameType::Survival;
+        ChangeOutbox::NotePaid(CellsOf(place, newBlock), isPaidFor ? Stacks::Copy(*request.Item, 1) : nullptr);
+        if (isPaidFor && IsFullBucket(request.ItemId))
+            ChangeOutbox::NoteGot(place.Address(), {ItemSet::GetItemClone(ItemId::Bucket, 0)});
         PayForBlock(request, newBlock, place.WorldPos);
         if (ChangeOutbox::Current() && !building.EntityName.empty())
             _container->Network()->Peer2PeerManager()->TileEntityRpc().SendName(

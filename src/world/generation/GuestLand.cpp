@@ -10,11 +10,12 @@
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
-#include "network/p2p/controllers/WorldEventController.h"
+#include "network/p2p/Peer2PeerManager.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/generation/GeneratorBase.h"
+#include "world/storage/CellChanges.h"
 #include "world/storage/DiffController.h"
 #include "world/storage/IWorld.h"
 
@@ -67,11 +68,11 @@ std::vector<Chunk2i> GuestLand::WriteLateChanges() {
         if (!IsStable(chunk)) {
             if (missing.size() < MostChangedAtOnce) missing.push_back(column);
         } else if (chunk->State().IsBiomeInited()) {
-            WorldEventController::Changes changes;
+            std::vector<CellChange> changes;
             for (const ChunkDiff& diff : recorded.GetDiffs(column))
                 changes.push_back({{diff.WorldPos, column.Dimension}, diff.Found, diff.Block});
             recorded.ResetDiffs(column);
-            WorldEventController::Write(changes);
+            CellChanges::Write(changes);
             chunk->ApplyDiffs();
         }
     }
@@ -80,8 +81,11 @@ std::vector<Chunk2i> GuestLand::WriteLateChanges() {
 
 void GuestLand::OnTick(int64_t) {
     const bool isHost = Rules::IsHost(*_container.GameData());
-    const auto places = isHost ? PlacesOfGuests() : std::vector<Chunk2i>();
+    auto places = isHost ? PlacesOfGuests() : std::vector<Chunk2i>();
     const auto changed = isHost ? WriteLateChanges() : std::vector<Chunk2i>();
+    if (isHost && Peer2PeerManager::Current().AreGuestsReturning())
+        for (const Chunk2i place : _places)
+            if (std::ranges::find(places, place) == places.end()) places.push_back(place);
     if (places == _places && changed == _changed) return;
     _places = places;
     _changed = changed;
