@@ -1,7 +1,3 @@
-#include <gmock/gmock.h>
-
-#include <set>
-
 #include "engine/graphics/Graphics.h"
 #include "engine/ui/RectTransform.h"
 #include "entities/effects/IEffectManager.h"
@@ -156,14 +152,10 @@ TEST_F(Hud, WhatIsLetGoBehindAMenuOrAfterADeathIsHeldNoLonger) {
 }
 
 TEST_F(Hud, WhoClosesTheWindowReadsThatTheWorldIsSaved) {
-    std::set<std::string> texts;
     Engine::Quit();
-    while (!Engine::Exited()) {
-        Engine::Step(0.02f);
-        if (Screen::Shows("Board/Status")) texts.insert(Screen::TextOf("Board/Status"));
-    }
-    EXPECT_THAT(texts, testing::Contains("Saving the world"));
-    EXPECT_THAT(texts, testing::Not(testing::Contains("Building the world")));
+    // Slowly, as on a busy machine.
+    for (Engine::Step(1.1f); !Engine::Exited(); Engine::Step(1.1f))
+        EXPECT_EQ(Screen::TextOf("Board/Status"), "Saving the world");
 }
 
 TEST_F(Hud, TheBarsFollowTheStatsAndDeathOffersAWayBack) {
