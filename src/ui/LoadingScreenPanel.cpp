@@ -181,6 +181,7 @@ void LoadingScreenPanel::OnCancel() {
         case StopGameSceneLoading:
             if (locator.World()) FirebaseAnalyticsController::Instance().SendWorldLoaded(_lastAnnouncedCount, "Cancel");
             return LoadMenuScene();
+        case LeaveWorld: return locator.LeaveWorldRequest();
     }
 }
 

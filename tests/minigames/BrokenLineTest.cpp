@@ -45,6 +45,10 @@ struct BrokenLine : MinigameTest {
         return Screen::TextOf("Window/Message") == Localized(UIElement::ReconnectMessage);
     }
     bool IsOnLine() { return Manager().IsConnected() && Room().Players().at(Me()).Line; }
+    static bool IsReconnecting() {
+        return UIManager::Instance().LoadingScreenPanel().IsOpen() &&
+               Screen::TextOf("Board/Status") == Localized(UIElement::Reconnecting);
+    }
     void AcceptNewLine() {
         Await([] { return IsAskedToReconnect(); });
         ASSERT_TRUE(Screen::Tap("OkButton"));
@@ -142,6 +146,42 @@ TEST_F(BrokenLine, AtEachStageThePlayerReturns) {
     Pass(10);
     EXPECT_FALSE(IsAskedToReconnect());
     Leave();
+}
+
+// He would walk off his island, which he sees nothing of behind what is told him.
+TEST_F(BrokenLine, NobodyMovesUntilTheServerHasAnswered) {
+    const auto hasWalked = [] {
+        const Engine::Vector3 before = Player().TrPosition();
+        HoldKeys({'w'}, 10);
+        return Engine::Distance(before, Player().TrPosition()) > 0.5f;
+    };
+    StartGame();
+    EXPECT_TRUE(hasWalked());
+    Server.Cut(Me());
+    Await([] { return IsAskedToReconnect(); });
+    Server.SetBusy(true);
+    ASSERT_TRUE(Screen::Tap("OkButton"));
+    EXPECT_TRUE(IsReconnecting());
+    EXPECT_FALSE(hasWalked());
+    Server.SetBusy(false);
+    Await([this] { return IsOnLine(); });
+    Pass(0.2f);
+    EXPECT_FALSE(UIManager::Instance().LoadingScreenPanel().IsOpen());
+    EXPECT_TRUE(hasWalked());
+}
+
+TEST_F(BrokenLine, WhoNeverGetsAnAnswerCanLeave) {
+    StartGame();
+    Server.Cut(Me());
+    Await([] { return IsAskedToReconnect(); });
+    Server.SetBusy(true);
+    ASSERT_TRUE(Screen::Tap("OkButton"));
+    Await([] { return IsAskedToReconnect(); });
+    ASSERT_TRUE(Screen::Tap("OkButton"));
+    ASSERT_TRUE(IsReconnecting());
+    ASSERT_TRUE(Screen::Tap("CancelButton"));
+    ASSERT_TRUE(Screen::Tap("CancelButton")) << "whether he liked the world";
+    Until([] { return Locator().MenuInjected(); });
 }
 
 TEST_F(BrokenLine, AnEndThatCannotBeReadEndsNothing) {

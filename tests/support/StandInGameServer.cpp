@@ -84,7 +84,7 @@ void StandInGameServer::Accept(const std::shared_ptr<ITcpSessionAsync>& session)
 
 void StandInGameServer::Step(float seconds) {
     _now += seconds;
-    {
+    if (!_isBusy) {
         std::lock_guard lock(_lock);
         for (auto& connection : std::exchange(_arrived, {})) {
             if (_isClosed) connection->Session->Close();

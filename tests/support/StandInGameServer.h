@@ -36,6 +36,8 @@ public:
     void Say(int64_t user, const MessageBytes& message);
     // Takes no new connections, or takes them again.
     void SetClosed(bool closed) { _isClosed = closed; }
+    // New connections stand, and are answered later.
+    void SetBusy(bool busy) { _isBusy = busy; }
 
 private:
     struct Mailbox;
@@ -51,7 +53,7 @@ private:
     Connection* Find(int64_t user) const;
 
     double _now = 0;
-    bool _isClosed = false;
+    bool _isClosed = false, _isBusy = false;
     std::vector<std::shared_ptr<Connection>> _connections;
     std::mutex _lock;
     std::vector<std::shared_ptr<Connection>> _arrived;  // under the lock

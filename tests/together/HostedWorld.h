@@ -97,12 +97,12 @@ protected:
     static void Use(Vector3i cell) {
         BlockOf(World().GetBlockData(cell)).Use(&Player(), cell, Engine::Vector3::Up, Locator());
     }
-    // One of the stack, on that ground.
+    // One of the stack, on that ground, or on another side of it.
     static bool Build(const std::shared_ptr<Item>& stack, Vector3i ground,
-                      Engine::Vector3 look = Engine::Vector3::Forward) {
+                      Engine::Vector3 look = Engine::Vector3::Forward, Engine::Vector3 side = Engine::Vector3::Up) {
         const AABBRaycastResult hit{.SurroundingBlock = {ground, World().GetBlockData(ground), true, false},
-                                    .Normal = Engine::Vector3::Up,
-                                    .Point = Utils::ToV3(ground) + Engine::Vector3::Up * 0.5f,
+                                    .Normal = side,
+                                    .Point = Utils::ToV3(ground) + side * 0.5f,
                                     .Distance = 1};
         const BuildRequest request{.Hit = hit,
                                    .Player = Player(),

@@ -1,9 +1,12 @@
 // What one does takes a moment to reach the others, who act in that moment too. Then each thing is there once.
 #include "items/ItemSet.h"
 #include "network/p2p/Belongings.h"
+#include "player/Hotbar.h"
 #include "shared/types/PlayerData.h"
+#include "tileentities/Chest.h"
 #include "together/Agreement.h"
 #include "transport/RelayProgram.h"
+#include "world/blocks/kinds/RailBlocks.h"
 
 namespace Vantor::Cubora {
 
@@ -51,8 +54,17 @@ protected:
                 }
         return count;
     }
+    static void Light(Vector3i cell) {
+        Give(ItemId::Flint_and_Steel);
+        Use(cell);
+    }
+    // TNT that burns down.
+    static int CountLit() {
+        return int(
+            std::ranges::count(Locator().SpawnManager()->Entities().WithNewcomers(), EntityId::PrimedTNT, &Entity::Id));
+    }
     int CountEverywhere(ItemId id, const std::vector<Vector3i>& feet) {
-        int count = CountOf(id);
+        int count = CountOf(id) + (id == ItemId::TNT ? CountLit() : 0);
         for (Companion* guest : _guests) count += guest->Do([](ItemId wanted) { return CountOf(wanted); }, id);
         for (const Vector3i foot : feet) count += CountBlocks(id, foot);
         return count;
@@ -142,6 +154,35 @@ TEST_F(SlowLines, WhatFallsAsAGuestBuildsItIsInEverySave) {
         }
         return HasFailure() || BlockAt(foot) == ItemId::Anvil;
     });
+    _guests[0]->Finish();
+}
+
+// The host has put something in, which falls out for her once she hears of it.
+TEST_F(SlowLines, WhatFallsOutOfAChestLaterIsInEverySave) {
+    constexpr int Diamonds = 5;
+    const Vector3i cell = At(4, 0, 6);
+    Put(cell, BlockData(ItemId::Chest));
+    OpenAndInvite({"Ann"});
+    const auto chest = Locator().TileEntityManager()->GetChest(cell);
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin(
+        [](Vector3i place, double moment) {
+            while (SharedTime::Now() < moment) Ticks(1);
+            Dig(place);
+            Ticks(60);
+        },
+        cell, start);
+    while (SharedTime::Now() < start) Ticks(1);
+    chest->PutToChest(Player(), *Give(ItemId::Diamond, Diamonds), Diamonds);
+    for (int tick = 0; tick < 60; tick++) {
+        const bool stands = BlockAt(cell) == ItemId::Chest;
+        if (!Session().AreGuestsAwaited()) {
+            EXPECT_EQ((stands ? chest->ItemAvailable(ItemId::Diamond) : 0) + CountInRecords(ItemId::Diamond), Diamonds)
+                << "in tick " << tick;
+        }
+        Ticks(1);
+    }
+    EXPECT_NE(BlockAt(cell), ItemId::Chest);
     _guests[0]->Finish();
 }
 
@@ -244,6 +285,11 @@ struct AFarHost : SlowLines {
         Give(ItemId::Hay_Bale, Bales);
         Until([] { return CountInRecords(ItemId::Hay_Bale) > 0; });
     }
+    void LightOne() {
+        Put(At(0, 0, 12), BlockData(ItemId::TNT));
+        Pass(20);
+        Light(At(0, 0, 12));
+    }
     // In what the host would save.
     int CountInSave() const {
         int count = CountOf(ItemId::Hay_Bale) + CountInRecords(ItemId::Hay_Bale);
@@ -278,9 +324,24 @@ TEST_F(AFarHost, LeavesWithNothingThatHeDugSecond) {
 TEST_F(AFarHost, KeepsNothingThatHeDugSecondWhenHisLineBreaks) {
     DigSecond();
     _lines[0]->Cut();
-    Until([] { return RelayNetwork::ConnectionId() == 0; });
+    Until([] { return PlayersHere() == 1; });
     EXPECT_EQ(CountInSave(), Bales);
     _guests[0]->Finish();
+}
+
+TEST_F(AFarHost, LightsTNTAlsoAsHisLineBreaks) {
+    LightOne();
+    _lines[0]->Cut();
+    Until([] { return RelayNetwork::ConnectionId() == 0; });
+    Ticks(2);
+    EXPECT_EQ(CountLit(), 1);
+}
+
+TEST_F(AFarHost, LightsTNTAlsoAsHeLeaves) {
+    LightOne();
+    SharedTime::SetPace(10);
+    PlayAgain();
+    EXPECT_EQ(CountLit(), 1);
 }
 
 // Some of it breaks what it falls onto, and some breaks itself.
@@ -351,10 +412,34 @@ protected:
         Give(ItemId::Shears);
         Use(cell);
     }
+    // Who hears of the other in time does neither of these.
+    static void Fertilise(Vector3i cell) {
+        Give(ItemId::Dye, 1, 15);
+        if (World().GetBlockData(cell) == BlockData(ItemId::Crops)) Use(cell);
+    }
+    template <int X>
+    static void ScoopAndPour(Vector3i cell) {
+        const bool isThere = BlockAt(cell) == ItemId::Flowing_Lava;
+        Scoop(cell);
+        if (!isThere) return;
+        const auto& stacks = Player().Backpack().GetItems();
+        const std::shared_ptr<Item> full = *std::ranges::find(stacks, ItemId::Lava_Bucket, &Item::ItemId);
+        Player().Hotbar().SetItem(*full);
+        Build(full, cell + Vector3i(X, -1, 0));
+    }
+    static void Sow(Vector3i cell) {
+        Put(cell + Vector3i::Down, BlockData(ItemId::Farmland));
+        Put(cell, BlockData(ItemId::Crops));
+    }
     static constexpr Deed Ground = &DigAt<0, -1>, Top = &DigAt<0, 1>, Beside = &DigAt<1>;
     template <ItemId Id>
     static void BuildOnTop(Vector3i cell) {
         Build(Give(Id), cell);
+    }
+    // Before a wall.
+    template <int X>
+    static void Hang(Vector3i cell) {
+        Build(Give(ItemId::Painting), cell + Vector3i(X, 0, 0), Engine::Vector3::Forward, Engine::Vector3::Back);
     }
     static void Floor(Vector3i cell) { Put(cell, BlockData(ItemId::Stone)); }
     // With a stone below.
@@ -364,7 +449,24 @@ protected:
         Put(cell, BlockData(ItemId::Stone));
         Put(cell + Vector3i::Up, BlockData(Id));
     }
-    static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[], LosesItsGround[];
+    static void Leave(Vector3i) {}
+    static void TakePickaxe(Vector3i) { Give(ItemId::Iron_Pickaxe); }
+    static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[], LosesItsGround[],
+        IsUsedUp[], IsJoined[];
+
+    // Whether the two cells, side by side, are joined to what stands there, and not to air.
+    static bool AreJoinedRightly(Vector3i cell) {
+        const BlockData left = World().GetBlockData(cell), right = World().GetBlockData(cell + Vector3i::Right);
+        if (BlockRail::IsRail(left.ItemId()) && BlockRail::IsRail(right.ItemId()))
+            return BlockRail::IsConnect(cell, Vector3i::Right);
+        constexpr uint8_t West = 1, East = 4;
+        const auto isRight = [](const BlockData& fence, uint8_t side, const BlockData& other) {
+            const ItemId id = fence.ItemId();
+            if (!Is::FenceWall(id) && id != ItemId::Glass_Pane && id != ItemId::Iron_Bars) return true;
+            return fence.AdditionalData() == (other.ItemId() == ItemId::Air ? 0 : side);
+        };
+        return isRight(left, East, right) && isRight(right, West, left);
+    }
 
     static void WaitUntil(double moment) {
         while (SharedTime::Now() < moment) Ticks(1);
@@ -407,6 +509,7 @@ protected:
             Pass(20);
             const int more = CountEverywhere(thing, places[size_t(row)]) - before;
             EXPECT_EQ(more, built * int(places[size_t(row)].size())) << name;
+            EXPECT_EQ(std::ranges::count_if(places[size_t(row)], AreJoinedRightly), places[size_t(row)].size()) << name;
         }
         ExpectTheSameEverywhere(At());
     }
@@ -432,6 +535,10 @@ const TwoAtOnce::Meeting TwoAtOnce::JoinsAndIsDug[] = {
     {"two rails", ItemId::Rail, 1, BuildAt<ItemId::Rail>, DigAt<>, BuildAt<ItemId::Rail, 1>, 1},
     {"two chests", ItemId::Chest, 1, BuildAt<ItemId::Chest>, DigAt<>, BuildAt<ItemId::Chest, 1>, 1},
     {"a double chest", ItemId::Chest, 2, All<BuildAt<ItemId::Chest>, BuildAt<ItemId::Chest, 1>>, DigAt<>, Beside},
+    {"a chest between two", ItemId::Chest, 1, BuildAt<ItemId::Chest, 1>, BuildAt<ItemId::Chest>,
+     BuildAt<ItemId::Chest, -1>, 2},
+    {"a chest beside one, and a stone there", ItemId::Chest, 1, BuildAt<ItemId::Chest>, BuildAt<ItemId::Stone, 1>,
+     BuildAt<ItemId::Chest, 1>, 1},
 };
 const TwoAtOnce::Meeting TwoAtOnce::LosesItsGround[] = {
     {"a rail", ItemId::Rail, 0, Floor, DigAt<>, BuildOnTop<ItemId::Rail>, 1},
@@ -447,10 +554,31 @@ const TwoAtOnce::Meeting TwoAtOnce::LosesItsGround[] = {
 };
 
 const TwoAtOnce::Meeting TwoAtOnce::IsCarriedOff[] = {
+    {"lava that both pour at once", ItemId::Flowing_Lava, 1, Lay<ItemId::Flowing_Lava>, ScoopAndPour<-1>,
+     ScoopAndPour<1>},
+    {"the buckets of lava that both pour at once", ItemId::Bucket, 0, Lay<ItemId::Flowing_Lava>, ScoopAndPour<-1>,
+     ScoopAndPour<1>, 2},
     {"a lily pad on ice", ItemId::Lily_Pad, 1, All<Lay<ItemId::Ice>, Lay<ItemId::Lily_Pad, 1>>, DigAt<>, Top},
     {"a wire", ItemId::String, 0, Lay<ItemId::Tripwire>, Cut, Cut, 1},
     {"lava", ItemId::Lava_Bucket, 0, Lay<ItemId::Flowing_Lava>, Scoop, Scoop, 1},
     {"snow on snow", ItemId::Snow, 1, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, 2},
+};
+const TwoAtOnce::Meeting TwoAtOnce::IsUsedUp[] = {
+    {"a crop's bone meal", ItemId::Dye, 0, Sow, Fertilise, Fertilise, 1},
+    {"TNT that both light", ItemId::TNT, 1, BuildAt<ItemId::TNT>, Light, Light},
+    {"TNT that one digs", ItemId::TNT, 1, BuildAt<ItemId::TNT>, Light, DigAt<>},
+};
+
+const TwoAtOnce::Meeting TwoAtOnce::IsJoined[] = {
+    {"fences", ItemId::Oak_Fence, 0, Leave, BuildAt<ItemId::Oak_Fence>, BuildAt<ItemId::Oak_Fence, 1>, 2},
+    {"walls", ItemId::Cobblestone_Wall, 0, Leave, BuildAt<ItemId::Cobblestone_Wall>,
+     BuildAt<ItemId::Cobblestone_Wall, 1>, 2},
+    {"panes", ItemId::Glass_Pane, 0, Leave, BuildAt<ItemId::Glass_Pane>, BuildAt<ItemId::Glass_Pane, 1>, 2},
+    {"rails", ItemId::Rail, 0, Leave, BuildAt<ItemId::Rail>, BuildAt<ItemId::Rail, 1>, 2},
+    {"a wall beside one that is dug", ItemId::Cobblestone_Wall, 1, BuildAt<ItemId::Cobblestone_Wall>,
+     All<TakePickaxe, DigAt<>>, BuildAt<ItemId::Cobblestone_Wall, 1>, 1},
+    {"bars beside those that are dug", ItemId::Iron_Bars, 1, BuildAt<ItemId::Iron_Bars>, All<TakePickaxe, DigAt<>>,
+     BuildAt<ItemId::Iron_Bars, 1>, 1},
 };
 
 TEST_F(TwoAtOnce, WhatFallsAndIsDugIsThereOnce) {
@@ -465,8 +593,43 @@ TEST_F(TwoAtOnce, WhatJoinsAndIsDugIsThereOnce) {
     Play<JoinsAndIsDug>(int(std::size(JoinsAndIsDug)));
 }
 
+TEST_F(TwoAtOnce, WhatIsBuiltSideBySideIsJoined) {
+    Play<IsJoined>(int(std::size(IsJoined)));
+}
+
+// Each hangs as a whole, or not at all.
+TEST_F(TwoAtOnce, PaintingsOverEachOtherAreThereOnce) {
+    static constexpr int Width = 6, Height = 4;
+    static const Meeting paintings{.One = Hang<0>, .Other = Hang<1>};
+    std::vector<Vector3i> walls;
+    for (int i = 0; i < 2 * int(std::size(Lags)); i++) {
+        walls.push_back(At((i % 5) * 8 - 20, 0, 6 + i / 5 * 6));
+        for (int x = 0; x < Width; x++)
+            for (int y = 0; y < Height; y++) Put(walls.back() + Vector3i(x, y, 0), BlockData(ItemId::Stone));
+    }
+    OpenAndInvite({"Ann", "Ben"});
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin([](std::vector<Vector3i> all, double at) { Act(paintings, all, false, at); }, walls, start);
+    _guests[1]->Begin([](double end) { WaitUntil(end); }, start);
+    Act(paintings, walls, true, start);
+    for (Companion* guest : _guests) guest->Finish();
+    Pass(20);
+    ExpectTheSameEverywhere(At());
+    for (const Vector3i wall : walls)
+        for (int x = 0; x < Width; x++)
+            for (int y = 0; y < Height; y++) {
+                const Vector3i cell = wall + Vector3i(x, y, -1);
+                if (BlockAt(cell) == ItemId::Painting) Dig(cell);
+            }
+    EXPECT_EQ(CountEverywhere(ItemId::Painting, {}), 2 * int(walls.size()));
+}
+
 TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {
     Play<IsCarriedOff>(int(std::size(IsCarriedOff)));
+}
+
+TEST_F(TwoAtOnce, WhatIsUsedUpIsUsedOnce) {
+    Play<IsUsedUp>(int(std::size(IsUsedUp)));
 }
 
 TEST_F(TwoAtOnce, WhatIsBuiltOnDugGroundIsThereOnce) {

@@ -35,7 +35,8 @@ enum class CancelStrategy {
     StopGameSceneLoading,
     UnexpectedFreezingDownloadingBlueprint,
     Peer2PeerConnect,
-    Peer2PeerReconnect
+    Peer2PeerReconnect,
+    LeaveWorld
 };
 
 // Announces work, or reports that a unit of it is done.

@@ -106,6 +106,7 @@ void MinigameManager::CheckHeight() {
 void MinigameManager::OnHello(const HelloMessage& hello, Team teamBefore) {
     NicknamesOfPlayers.emplace(hello.UserId, hello.NickName);
     if (hello.UserId != UserId()) return;
+    FinishReconnect();
     // A server may start the game before it tells the team.
     if (!_inProgress || hello.Team != teamBefore) TeleportPlayerToStartingPoint();
 }
@@ -173,8 +174,15 @@ void MinigameManager::HandleReconnect(bool) {
 void MinigameManager::AcceptReconnect() {
     UIManager::Instance().RaiseBackClicked(false);
     OnReconnect();
+    UIManager::Instance().LoadingScreenPanel().OpenBlocker(Localized(UIElement::Reconnecting),
+                                                           CancelStrategy::LeaveWorld);
     constexpr bool AfterASleep = false;
     Client().Reconnect(AfterASleep);
+}
+
+void MinigameManager::FinishReconnect() {
+    UIManager::Instance().LoadingScreenPanel().Advance(LoadingScreenType::Blocker);
+    UIManager::Instance().LoadingScreenPanel().CloseIfFinished();
 }
 
 // The server gives the things back. What taking them off says to the server is dropped with the old line.
@@ -279,6 +287,7 @@ void MinigameManager::HandleReceivedMessage(MessageSource data) {
 void MinigameManager::OnEndGame(const EndGameMessage& message) {
     if (std::exchange(_hasEnded, true)) return DebugVantor::Log("The game server ended a game twice");
     _inProgress = false;
+    FinishReconnect();
     MinigameStateChanged.Raise(WorldState::GameEnded);
     EndGame(message);
 }

@@ -117,6 +117,8 @@ private:
     void Keep(const std::shared_ptr<Item>& item);
 
     void AcceptReconnect();
+    // He is greeted again, or has nothing to return to.
+    void FinishReconnect();
     void SubscribeToEvents();
     void LookAtOpponents() const;
     void CheckHeight();

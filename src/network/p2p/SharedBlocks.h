@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -25,11 +26,13 @@ public:
     struct Deed {
         std::vector<Cell> Cells;
         Stacks Got = {}, Paid = {};
+        std::vector<std::function<void()>> Then = {};  // what comes of it
     };
 
     struct Stake {
         Vector3iD Place;
-        Stacks Got, Paid;
+        Stacks Got = {}, Paid = {};
+        std::function<void()> Then = {};
     };
 
     // While one lives, what this thread changes belongs to a block that fell from that cell.
@@ -57,6 +60,8 @@ public:
     bool IsStillThere(Vector3iD from) const;
     void OnGot(Vector3iD place, const Stacks& loot);
     void OnPaid(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid);
+    // Of a cell where he is ahead.
+    void OnceItHolds(Vector3iD place, std::function<void()> then);
 
     // What changed since the last call, to be told. `comesBack`: in events that this device will hear again.
     std::vector<Deed> TakeNews(bool comesBack);
@@ -67,8 +72,9 @@ public:
     int64_t Heard() const { return _heard; }
     // What he got and paid for changes that aren't told yet, as something is still falling.
     const std::vector<Stake>& Untold() const { return _stakes; }
-    // Where he built with one of these, and hasn't heard that yet. It counts as not paid for.
-    std::optional<Cell> TakePaid(const Item& wanted);
+    // What he has just done with one of these, as far as it still stands. It counts as never done, and that one as not
+    // paid.
+    std::optional<Deed> TakePaid(const Item& wanted);
     // What others made of the cell while this device was ahead; nothing if they left it alone.
     std::optional<BlockData> MadeByOthers(Vector3iD place) const;
     // Whether this device changed the cell, and hasn't heard that again: what is told of it until then came before.
@@ -84,6 +90,8 @@ public:
     bool OnOthers(const Deed& deed, std::vector<Cell>& writes);
     // The oldest of this device's events. Returns those of its deeds that never happened.
     std::vector<Deed> OnOwnHeard(std::vector<Cell>& writes);
+    // The others of that event.
+    const std::vector<Deed>& Made() const { return _made; }
 
 private:
     struct Own {
@@ -110,6 +118,7 @@ private:
     // Main thread.
     std::vector<Stake> _stakes;
     std::deque<std::vector<Deed>> _sent;  // an entry for each event
+    std::vector<Deed> _made;              // in the one that was heard last
     int64_t _heard = 0;                   // events that have come back
 };
 

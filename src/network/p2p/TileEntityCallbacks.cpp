@@ -130,6 +130,16 @@ void TileEntityCallbacks::SendSpilled(const std::shared_ptr<ITileEntity>& contai
     if (ThreadProcessor::IsInMainThread()) TellSpilled();
 }
 
+// A worker may have removed the block by now, or built another such block in its place.
+static bool IsBlockGone(const ITileEntity& container, const SharedTileKind& kind, Vector3iD place) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    const Chunk* chunk = locator.World() ? locator.World()->GetChunk(place.Pos, place.Dim) : nullptr;
+    if (!IsStable(chunk)) return true;
+    const ItemId block = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)).ItemId();
+    const auto standing = locator.TileEntityManager()->GetTileEntity(block, place);
+    return SharedTiles::NameOf(block) != kind.ToldAs || (standing && standing.get() != &container);
+}
+
 void TileEntityCallbacks::TellSpilled() {
     std::vector<Spilled> all;
     {
@@ -143,8 +153,12 @@ void TileEntityCallbacks::TellSpilled() {
             Send(std::move(deed));
         }
         if (stays) continue;
-        ChangeOutbox* blocks = ChangeOutbox::Current();
-        const int64_t nextEvent = blocks ? blocks->Blocks().Heard() + int64_t(blocks->Blocks().Unheard()) + 1 : 0;
+        int64_t toldWith = 0;
+        if (ChangeOutbox* blocks = ChangeOutbox::Current()) {
+            const bool isGone = IsBlockGone(*container, *kind, place);
+            if (isGone) blocks->SendChanges();
+            toldWith = blocks->Blocks().Heard() + int64_t(blocks->Blocks().Unheard()) + (isGone ? 0 : 1);
+        }
         const auto takeRest = [kind, container] {
             SharedContents::Stacks rest;
             for (const TileDeed& deed : kind->Empty(*container))
@@ -152,7 +166,7 @@ void TileEntityCallbacks::TellSpilled() {
             return rest;
         };
         _contents.OnBroken(
-            place, container, takeRest, [past] { return past; }, nextEvent);
+            place, container, takeRest, [past] { return past; }, toldWith);
     }
 }
 
@@ -288,14 +302,21 @@ void TileEntityCallbacks::Settle(SharedContents::Settlement settlement, Vector3i
     auto& [had, gets, others, falls] = settlement;
     Belongings::Cancel(had, gets);
     Belongings::Cancel(had, falls);
-    for (const auto& stack : had) {
+    for (size_t i = 0; i < had.size(); i++) {
+        const std::shared_ptr<Item> stack = had[i];
         int missing = Belongings::TakeBack(*stack, place);
         // He has put it away already, or built with it.
         for (auto filled = _filled.rbegin(); missing > 0 && filled != _filled.rend(); ++filled)
             if (const auto container = filled->lock(); container && container->IsInPlay())
                 for (const auto& taken : Belongings::TakeFrom(*container, *Stacks::Copy(*stack, missing), true))
                     missing -= taken->StackCount();
-        if (ChangeOutbox* blocks = ChangeOutbox::Current(); blocks && missing > 0) blocks->TakeBuilt(*stack, missing);
+        for (ChangeOutbox* blocks = ChangeOutbox::Current(); blocks && missing > 0; missing--) {
+            auto undone = blocks->Undo(*stack);
+            if (!undone) break;
+            std::ranges::move(undone->Paid, std::back_inserter(gets));
+            Belongings::Cancel(undone->Got, gets);
+            std::ranges::move(undone->Got, std::back_inserter(had));
+        }
     }
     for (const auto& stack : gets) Helper::TakeItemToBackpack(*locator.LocalPlayer(), stack, locator);
     for (const auto& stack : falls) locator.DropManager()->Drop(Utils::ToV3(place), stack, DropType::InstantPlace);

@@ -80,6 +80,24 @@ bool TouchesObsidian(IWorld& world, Vector3i position) {
     });
 }
 
+// Takes the joints that fit what stands around. Other blocks have none.
+void Join(const BlockDataPosition& place, EvolvedBlocks& updated, IServiceLocator& container) {
+    const BlockData cell = place.BlockData();
+    const ItemId id = cell.ItemId();
+    if (Is::FenceWall(id))
+        FenceBuilder::Build(cell, place.WorldPos, FenceHelper::GetType(id), updated, container, false);
+    else if (id == ItemId::Glass_Pane || id == ItemId::Iron_Bars)
+        GlassPaneIronBarBuilder::Build(cell, place.WorldPos, updated, *container.World(), false);
+}
+
+// What somebody else built there, who didn't see what stands around by now.
+void JoinAnew(Vector3i position, EvolvedBlocks& updated, IServiceLocator& container) {
+    const BlockDataPosition place = container.World()->GetBlockDataPosition(position, false);
+    Join(place, updated, container);
+    if (BlockRail::IsRail(place.BlockData().ItemId()))
+        BlockRail::BuildRails(container, position, updated, std::nullopt, 0, {.Check = true});
+}
+
 }  // namespace
 
 bool BuildManagerBase::CheckFallingBlock(const BlockDataPosition& position, bool checkVines) {
@@ -139,15 +157,10 @@ void BuildManagerBase::TryUpdateNeighbors(Vector3i worldBlockPos, Chunk* chunk, 
     if (flags.isAddUpdatedBlock) IWorld::AddUpdatedBlock(updated, chunk, worldBlockPos, oldBlock, newBlock);
 
     for (const BlockDataPosition& side : World().GetBlocksAroundCurrentIncludingY(worldBlockPos)) {
-        const BlockData cell = side.BlockData();
-        const ItemId id = cell.ItemId();
-        const bool isBeside = side.WorldPos.y == worldBlockPos.y;
-        if (Is::Mushroom(id)) {
+        if (Is::Mushroom(side.BlockData().ItemId())) {
             if (!FromOthers::Now()) Utils::Mushroom::CheckMushroom(updated, side, *_container, false);
-        } else if (isBeside && Is::FenceWall(id)) {
-            FenceBuilder::Build(cell, side.WorldPos, FenceHelper::GetType(id), updated, *_container, false);
-        } else if (isBeside && (id == ItemId::Glass_Pane || id == ItemId::Iron_Bars)) {
-            GlassPaneIronBarBuilder::Build(cell, side.WorldPos, updated, World(), false);
+        } else if (side.WorldPos.y == worldBlockPos.y) {
+            Join(side, updated, *_container);
         }
     }
 }
@@ -171,9 +184,10 @@ void BuildManagerBase::OnBlockChanged(Chunk* chunk, const Positions& positions, 
             possiblePortals.push_back(position);
         if (Is::Button(was.ItemId()) && newData.front().ItemId() == was.ItemId())
             ClickIfSprungBack(*_container, position, was.ItemId());
-        // What others joined and took off there is told, too; the host sees to joints between what two of them built.
-        if (!FromOthers::Now() || Rules::KeepsWorld(*_container->GameData()))
-            TryUpdateNeighbors(position, chunk, was, now, followUps, {});
+        // What others joined and took off there is told, too. Joints between what two of them built are the host's.
+        const bool isHostsTurn = FromOthers::Now() && Rules::KeepsWorld(*_container->GameData());
+        if (isHostsTurn) JoinAnew(position, followUps, *_container);
+        if (!FromOthers::Now() || isHostsTurn) TryUpdateNeighbors(position, chunk, was, now, followUps, {});
         if (FromOthers::Now()) continue;
         if (was.ItemId() == ItemId::Flowing_Water) DropLilyPadAbove(*_container, position);
         if (now.ItemId() == ItemId::Air && !BlockRail::IsRail(was.ItemId()))

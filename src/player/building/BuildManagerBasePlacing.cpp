@@ -32,6 +32,7 @@
 #include "tileentities/Stacks.h"
 #include "world/blocks/BlockMeaning.h"
 #include "world/blocks/Is.h"
+#include "world/blocks/PaintingController.h"
 #include "world/blocks/kinds/RailBlocks.h"
 #include "world/processes/moving/IMovingManager.h"
 #include "world/storage/AABBRaycastResult.h"
@@ -115,6 +116,9 @@ std::vector<Vector3iD> CellsOf(const BlockDataPosition& place, const BlockData& 
     if (Is::DoorType(built.ItemId())) addHalf(Direction::Up);
     if (built.ItemId() == ItemId::Bed)
         addHalf(built.DecorId() == Bed::Foot ? Anti(built.FaceDirection()) : built.FaceDirection());
+    if (built.ItemId() == ItemId::Painting)
+        for (Vector3i part : PaintingController::CellsOf(built, place.WorldPos))
+            cells.emplace_back(part, place.Chunk->WorldPos().Dimension);
     return cells;
 }
 

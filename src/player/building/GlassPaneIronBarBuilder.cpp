@@ -36,13 +36,14 @@ bool GlassPaneIronBarBuilder::Build(BlockData newBlock, Vector3i worldPos, Evolv
         connections = BlockHelper::AddDirectionToByte(connections, worldPos, side.WorldPos);
         if (!IsPane(neighbour.ItemId())) continue;
         uint8_t joined = BlockHelper::AddDirectionToByte(neighbour.AdditionalData(), side.WorldPos, worldPos);
+        if (joined == neighbour.AdditionalData()) continue;
         WriteCell(side,
                   BlockData({.ItemId = neighbour.ItemId(), .DecorId = neighbour.DecorId(), .AdditionalData = joined}),
                   updated);
     }
     newBlock.SetFaceDirection(Direction::South);
     newBlock.SetAdditionalData(connections);
-    WriteCell(position, newBlock, updated);
+    if (position.BlockData() != newBlock) WriteCell(position, newBlock, updated);
     return true;
 }
 

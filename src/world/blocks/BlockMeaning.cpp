@@ -100,8 +100,9 @@ bool Helper::IsSameKind(const BlockData& a, const BlockData& b) {
     if (kindOf(a) != kindOf(b)) return false;
     if (Is::DoorType(a.ItemId())) return ((a.DecorId() ^ b.DecorId()) & Door::UpperHalf) == 0;
     return a.ItemId() == ItemId::Air || a.ItemId() == ItemId::Chest ||
-           (a.DecorId() == b.DecorId() && (!Is::OneOf(a.ItemId(), ItemId::Flower_Pot_Block, ItemId::Snow) ||
-                                           a.AdditionalData() == b.AdditionalData()));
+           (a.DecorId() == b.DecorId() &&
+            (!Is::OneOf(a.ItemId(), ItemId::Flower_Pot_Block, ItemId::Snow, ItemId::Painting) ||
+             a.AdditionalData() == b.AdditionalData()));
 }
 
 bool Helper::GivesWay(const BlockData& cell) {

@@ -34,12 +34,6 @@ const PaintingSize* FindSize(Vector2i size) {
     return found == std::end(Sizes) ? nullptr : found;
 }
 
-// The start cell of the painting that has this part.
-Vector3i StartOf(const BlockData& part, Direction face, Vector3i worldPos) {
-    int height = PaintingController::GetSize(part.DecorId()).z + 1, number = part.AdditionalData();
-    return PaintingController::GetPaintingStartPosition(face, worldPos, number / height, number % height);
-}
-
 bool CanHoldPainting(const BlockData& wall) {
     using enum ItemId;
     return BlockOf(wall).IsCollider() && !Is::OneOf(wall.ItemId(), Furnace, Burning_Furnace, Cake_Block, Carpet,
@@ -79,6 +73,17 @@ Vector3i PaintingController::GetPaintingStartPosition(Direction dir, Vector3i cu
     return GetPaintingPartPosition(dir, currentWp, -currH, -currentV);
 }
 
+std::vector<Vector3i> PaintingController::CellsOf(const BlockData& part, Vector3i worldPos) {
+    const Direction face = part.FaceDirection();
+    const Vector2i size = GetSize(part.DecorId());
+    const int height = size.z + 1, number = part.AdditionalData();
+    const Vector3i start = GetPaintingStartPosition(face, worldPos, number / height, number % height);
+    std::vector<Vector3i> cells;
+    for (int column = 0; column <= size.x; ++column)
+        for (int row = 0; row < height; ++row) cells.push_back(GetPaintingPartPosition(face, start, column, row));
+    return cells;
+}
+
 Vector2i PaintingController::GetPaintingSize(Direction dir, Vector3i worldPos, uint8_t& paintingNumber) const {
     Vector3i toWall = BlockHelper::GetVectorFromDirection(BlockHelper::GetOppositeDirection(dir));
     auto isFree = [&](int column, int row) {
@@ -109,36 +114,29 @@ bool PaintingController::Build(const BlockDataPosition& dataPosition, const Bloc
         return false;
     if (checkOnly) return true;
 
-    Vector2i size = GetSize(blockToBuild.DecorId());
-    Vector3i start = StartOf(blockToBuild, face, dataPosition.WorldPos);
     BlockData part({.ItemId = ItemId::Painting,
                     .DecorId = blockToBuild.DecorId(),
                     .Height = 1,
                     .Width = 1,
                     .Face = face,
-                    .Overlay = toWall});
-    for (int column = 0; column <= size.x; ++column)
-        for (int row = 0; row <= size.z; ++row) {
-            BlockDataPosition place =
-                World().GetBlockDataPosition(GetPaintingPartPosition(face, start, column, row), false);
-            part.SetAdditionalData(static_cast<uint8_t>(column * (size.z + 1) + row));
-            if (place.Chunk && place.BlockData().ItemId() == ItemId::Air) WriteCell(place, part, updated);
-        }
+                    .Overlay = toWall,
+                    .AdditionalData = blockToBuild.AdditionalData()});
+    uint8_t number = 0;
+    for (Vector3i cell : CellsOf(part, dataPosition.WorldPos)) {
+        BlockDataPosition place = World().GetBlockDataPosition(cell, false);
+        part.SetAdditionalData(number++);
+        if (place.Chunk && place.BlockData().ItemId() == ItemId::Air) WriteCell(place, part, updated);
+    }
     return true;
 }
 
 void PaintingController::Remove(const BlockDataPosition& dataPosition, const BlockData& currentBlock) const {
-    Vector2i size = GetSize(currentBlock.DecorId());
-    if (size == Vector2i(0, 0)) return RemovePaintingPart(dataPosition.Chunk, dataPosition.InChunkPos);
-
-    Direction face = currentBlock.FaceDirection();
-    Vector3i start = StartOf(currentBlock, face, dataPosition.WorldPos);
-    for (int row = 0; row <= size.z; ++row)
-        for (int column = 0; column <= size.x; ++column) {
-            BlockDataPosition place =
-                World().GetBlockDataPosition(GetPaintingPartPosition(face, start, column, row), false);
-            RemovePaintingPart(place.Chunk, place.InChunkPos);
-        }
+    std::vector<Vector3i> cells = CellsOf(currentBlock, dataPosition.WorldPos);
+    std::ranges::stable_sort(cells, {}, &Vector3i::y);  // row by row
+    for (Vector3i cell : cells) {
+        BlockDataPosition place = World().GetBlockDataPosition(cell, false);
+        RemovePaintingPart(place.Chunk, place.InChunkPos);
+    }
 }
 
 void PaintingController::RemovePaintingPart(Chunk* chunk, Vector3i inChunkPos) const {

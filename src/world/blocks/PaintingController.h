@@ -1,4 +1,5 @@
 #pragma once
+#include <vector>
 
 #include "shared/types/BlockData.h"
 #include "shared/types/Vector2i.h"
@@ -34,6 +35,9 @@ public:
     // From the start cell of a painting that faces `dir` to a column and row of it, and back.
     static Vector3i GetPaintingPartPosition(Direction dir, Vector3i startWp, int h, int v);
     static Vector3i GetPaintingStartPosition(Direction dir, Vector3i currentWp, int currH, int currentV);
+
+    // All that a painting covers, by one of its parts; in the order of their numbers.
+    static std::vector<Vector3i> CellsOf(const BlockData& part, Vector3i worldPos);
 
     // A random size among those that fit on the wall behind the start cell, and a random picture of it; (-1, -1) and
     // picture 0 where none fits.

@@ -135,7 +135,7 @@ void Write(IWorld& world, Vector3i pos, BlockData rail, EvolvedBlocks& updated) 
     BlockData old = place.BlockData();
     // Signals stay.
     if (BlockRail::IsRail(old.ItemId())) rail.SetExtraData(old.ExtraData());
-    WriteCell(place, rail, updated);
+    if (rail != old) WriteCell(place, rail, updated);
 }
 
 }  // namespace
