@@ -30,8 +30,8 @@ namespace Vantor::Cubora {
 
 void ClientPlayerController::OnNetherPortalEntered(const PortalResult& inPortal) {
     const GameData& game = *_container->GameData();
-    // The body stands in the portal until the world is gone.
-    if (!Rules::PortalsWork(game) || IsEnteringPortal()) return;
+    // The body stands in the portal until the world is gone. A far teleport, which keeps its dimension, ends first.
+    if (!Rules::PortalsWork(game) || IsEnteringPortal() || !Teleportation().CanTeleport) return;
 
     const PortalData target =
         PortalManager::TranslateCoordinates(inPortal.PortalData.Position, _playerData->DimensionType);
@@ -88,7 +88,7 @@ void ClientPlayerController::LeaveDimension(Vector3i safePosition, Vector3i land
 
 bool ClientPlayerController::ContinuePortalTravel() {
     const auto [in, out] = _parts->EnteredPortal;
-    if (out.PortalIsFound && _container->PortalManager()->IsLit(out.PortalData)) {
+    if (out.PortalIsFound && !_container->PortalManager()->IsBroken(out.PortalData)) {
         PortalEnteredPostActions(in.PortalData, out);
         return true;
     }

@@ -99,6 +99,41 @@ TEST_F(GalleryTest, OverTheGame) {
     }
 }
 
+// Whatever the window's size, and wherever a line stands, its letters have the same rows and columns of pixels.
+TEST_F(GalleryTest, LettersAreWholeInWindowsOfOddSize) {
+    if (!Graphics::Active()) GTEST_SKIP() << "needs pictures";
+    constexpr int Lines = 12;
+    for (int i = 0; i < Lines; i++) {
+        auto line = SceneObject::CreateRect("Line", &canvas->GetTransform())->AddComponent<Text>();
+        RectTransform& place = *line->GetRectTransform();
+        place.SetAnchors({0, 1}, {0, 1});
+        place.SetPivot({0, 1});
+        place.SetAnchoredPosition({20, -81.3f * float(i)});
+        line->SetText("Hello");
+    }
+    // The ink in each row of pixels, line by line.
+    auto draw = [](int width, int height) {
+        Graphics::Resize(width, height);
+        Step(0.02f);
+        Save("lines" + std::to_string(width) + "x" + std::to_string(height));
+        const Picture frame = ReadFrame();
+        std::vector<std::vector<int>> lines(1);
+        for (int y = height - 1; y >= 0; y--) {
+            int ink = 0;
+            for (int x = 0; x < width; x++) ink += std::abs(frame.At(x, y).g - frame.At(0, 0).g);
+            if (ink) lines.back().push_back(ink);
+            if (!ink && !lines.back().empty()) lines.emplace_back();
+        }
+        lines.pop_back();
+        return lines;
+    };
+    const auto even = draw(1280, 720);
+    EXPECT_EQ(even, std::vector(Lines, even[0]));
+    EXPECT_EQ(draw(1279, 720), even);
+    const auto odd = draw(1280, 699);
+    EXPECT_EQ(odd, std::vector(Lines, odd[0]));
+}
+
 TEST_F(GalleryTest, Scripts) {
     ASSERT_TRUE(Show("UI/GalleryScripts"));
     Step(0.02f);

@@ -337,10 +337,17 @@ TEST_F(Movement, LongFramesSkipNeitherFloorsNorWalls) {
     EXPECT_EQ(flight.ConstrainPtr.WorldPos().z, At(0, 0, 8).z);
 }
 
-TEST_F(Movement, WaitsOverAMissingColumnAndStopsBeforeOne) {
-    Walker lost = Body({2000, 5, 0});
-    lost.Walk(North, 2);
-    EXPECT_EQ(lost.Place(), Vector3(2000, 5, 0));
+TEST_F(Movement, WaitsOverAMissingOrEmptyColumnAndStopsBeforeOne) {
+    const Vector3i far = At(2000);
+    for (const bool isEmpty : {false, true}) {
+        if (isEmpty) World().CreateChunk(Chunk2i(far.x & ~15, far.z & ~15, 0), Chunk::Heights());
+        ASSERT_EQ(IsStable(World().GetChunk(far)), isEmpty);
+        for (EntityId kind : {EntityId::Player, EntityId::Horse, EntityId::Elephant}) {
+            Walker lost = Body({2000, 5, 0}, kind);
+            lost.Walk(North, 0.5f);
+            EXPECT_EQ(lost.Place(), Vector3(2000, 5, 0)) << int(kind) << isEmpty;
+        }
+    }
 
     Walker wanderer = Body();
     wanderer.Walk(West, 60);

@@ -106,6 +106,19 @@ TEST_F(Moving, SwimsUpAndDrownsWhenItStaysDown) {
     EXPECT_EQ(Player().PlayerData()->LastDeathData.DamageType, DamageType::Drowning);
 }
 
+TEST_F(Moving, WaitingUnderWaterForTheWorldCostsNoBreath) {
+    Fill(At(-1, 0, -1), At(1, 4, 1), BlockData(ItemId::Stone));
+    Fill(At(), At(0, 3, 0), BlockDatas::WaterBlock);
+    Ticks(40);
+    const int before = Stats().Oxygen();
+    ASSERT_LT(before, 20);
+    World().SetIsWorldBuilded(false);
+    Ticks(200);
+    World().WorldRendered();
+    Ticks(20);
+    EXPECT_GE(Stats().Oxygen(), before - 2);
+}
+
 TEST_F(Flying, TakesOffClimbsAndIsStillUpThereTomorrow) {
     int switches = 0;
     Player().FlyActivated.Add([&](bool) { switches++; });

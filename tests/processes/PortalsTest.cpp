@@ -15,6 +15,7 @@
 #include "tileentities/ITileEntityManager.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/processes/PortalManager.h"
 
 namespace Vantor::Cubora {
@@ -152,6 +153,53 @@ TEST_F(Portals, TheJourneyEndsAlsoWhereTheLandStandsBeforeTheOldWorldIsSaved) {
     ThreadProcessor::Instance().SetMainThreadTasksTimeBudget(1000);
     Until([] { return !Player().IsEnteringPortal(); });
     EXPECT_EQ(Player().CurrentPosWorld(), Manager().Portals().at(1).PlayerPosition);
+}
+
+TEST_F(Portals, WhoComesHomeBeforeItsLandDoesBuildsNoSecondOneThere) {
+    BuildFrame({-1, -1, 3});
+    ASSERT_TRUE(Manager().ActivatePortal(At(0, 0, 3)));
+    const PortalData home = Manager().Portals().at(0);
+    StoreApples(At(0, 0, 5), 3);
+    TravelThrough(home);
+    Player().Teleportation().TeleportTo(Manager().Portals().at(1).Corners[0], {.dontRebuild = true});
+    while (!Player().IsEnteringPortal() || World().IsWorldBuilded()) Engine::Step(0.05f);
+    // The loading screen starts the world when nothing has come for too long, and just then the land comes.
+    const Chunk2i column = BlockHelper::WorldToChunk2iPosition(home.Position, 0);
+    World().DestroyChunk(column);
+    Processor.AddTask([column] { World().CreateChunk(column, false); });
+    World().WorldRendered();
+    Until([] { return !Player().IsEnteringPortal() && MissingChunks() == 0; });
+    Ticks(20);
+    EXPECT_LT(Vector3i::Distance(Player().CurrentPosWorld(), home.PlayerPosition), 16);
+    EXPECT_EQ(Count({-20, -3, -20}, {20, 20, 20}, Obsidian), 14);
+    ASSERT_EQ(IdAt(0, 0, 5), Chest);
+    EXPECT_EQ(ApplesIn(At(0, 0, 5)), 3);
+}
+
+TEST_F(Portals, WhoStepsIntoOneWhileAFarTeleportIsUnderWayFindsHisWayBack) {
+    BuildFrame({-1, -1, 3});
+    ASSERT_TRUE(Manager().ActivatePortal(At(0, 0, 3)));
+    const PortalData home = Manager().Portals().at(0);
+    StandAt(At(60, 0, 0));
+    Player().Teleportation().TeleportTo(home.Corners[0]);
+    ASSERT_FALSE(Player().Teleportation().CanTeleport);
+    Until([] { return Dimension() == DimensionType::Nether && !Player().IsEnteringPortal(); });
+    Ticks(20);
+    ASSERT_EQ(Manager().Portals().size(), 2u);
+    const PortalData partner = Manager().Portals()[1];
+    EXPECT_EQ(Player().CurrentPosWorld(), partner.PlayerPosition);
+    EXPECT_EQ(World().GetBlockData(partner.Corners[0]).ItemId(), Portal);
+    TravelThrough(partner);
+    EXPECT_EQ(Player().CurrentPosWorld(), home.PlayerPosition);
+}
+
+TEST_F(Portals, AWholeOneIsNotForgottenWhenItsLandLeavesAsSoonAsItHasCome) {
+    BuildFrame({-1, -1, 3});
+    ASSERT_TRUE(Manager().ActivatePortal(At(0, 0, 3)));
+    Chunk& column = *World().GetChunk(Manager().Portals().at(0).Position);
+    World().DestroyChunk(column.WorldPos());
+    World().ColumnAwoke.Raise(column);
+    EXPECT_EQ(Manager().Portals().size(), 1u);
 }
 
 TEST_F(Portals, WhatFliesToTheTravellerIsHisThoughTheGameIsKilledOnTheWay) {

@@ -104,6 +104,7 @@ public:
     void Send(const RelayMessageEvent& event) {
         Peer2PeerMessage envelope;
         envelope.Targets = static_cast<uint8_t>(event.Targets);
+        envelope.Receiver = event.Receiver;
         _line->Send(Peer2PeerMessageKind::Event, event.Serialize(), std::move(envelope));
     }
     void ShakeHands() {
@@ -168,6 +169,30 @@ TEST_F(AmongStrangers, TheHostKnowsWhoStayedMeanwhile) {
     change.Data = {{At(3), BlockData(ItemId::Dirt)}};
     ann->Send(change);
     Until([] { return BlockAt(At(3)) == ItemId::Dirt; });
+}
+
+TEST_F(AmongStrangers, GuestsTakeNothingThatTheHostNeverHeard) {
+    Locator().GameData()->GetPlayerData(Stranger::Name);  // she was here before, and may build
+    OpenThrough(_relay);
+    Companion& ben = InviteGuest("Ben", _relay);
+    const auto ann = Come();
+    int64_t receiver = 0;
+    Helper::CodePlayerId(ben.Do([] { return Locator().Network()->UserId(); }), receiver);
+    auto change = WorldChangeEvent::Create(GlobalTargets::AllClients);
+    change.Data = {{At(3), BlockData(ItemId::Dirt)}};
+    ann->Send(change);
+    change = WorldChangeEvent::Create(receiver);
+    change.Data = {{At(4), BlockData(ItemId::Dirt)}};
+    ann->Send(change);
+    change = WorldChangeEvent::Create(GlobalTargets::Others);
+    change.Data = {{At(5), BlockData(ItemId::Dirt)}};
+    ann->Send(change);
+    ben.Do(
+        [](Vector3i last) {
+            Until([=] { return BlockAt(last) == ItemId::Dirt; });
+            for (const int steps : {1, 2}) EXPECT_NE(BlockAt(last - Vector3i(steps, 0, 0)), ItemId::Dirt);
+        },
+        At(5));
 }
 
 TEST_F(AmongStrangers, WhoIsKilledBehindAChangeHasWhatHeTook) {

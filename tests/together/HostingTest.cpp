@@ -309,6 +309,20 @@ TEST_F(HostingTest, AGuestWhoClaimsTooMuchStopsNobody) {
     EXPECT_LT(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(), LongestFrame);
 }
 
+// Whoever has the invitation gets that far.
+TEST_F(HostingTest, WhoHasNotShakenHandsLeavesNothing) {
+    Locator().GameData()->WorldData.GameType = GameType::Survival;
+    Open();
+    _guest.StartClient(_name, Guid(Session().RoomId()), false);
+    Await("he is let in", [&] { return _guest.ConnectionId() != 0; });
+    auto change = WorldChangeEvent::Create(GlobalTargets::Others);
+    change.Data = {{At(2), BlockData(ItemId::Dirt)}};
+    change.Origins = {{BlockData(ItemId::Diamond_Ore)}};
+    _guest.Send(change);
+    Await("he is told what stands there", [&] { return !_changes.Heard.empty(); });
+    EXPECT_FALSE(Session().Records().HasDeeds(_name));
+}
+
 class SharedContainersTest : public HostingTest {
 protected:
     using Type = TileEntityType;

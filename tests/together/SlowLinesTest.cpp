@@ -1,6 +1,7 @@
 // What one does takes a moment to reach the others, who act in that moment too. Then each thing is there once.
 #include "items/ItemSet.h"
 #include "network/p2p/Belongings.h"
+#include "player/Hotbar.h"
 #include "shared/types/PlayerData.h"
 #include "tileentities/Chest.h"
 #include "together/Agreement.h"
@@ -52,8 +53,13 @@ protected:
                 }
         return count;
     }
+    // TNT that burns down.
+    static int CountLit() {
+        return int(
+            std::ranges::count(Locator().SpawnManager()->Entities().WithNewcomers(), EntityId::PrimedTNT, &Entity::Id));
+    }
     int CountEverywhere(ItemId id, const std::vector<Vector3i>& feet) {
-        int count = CountOf(id);
+        int count = CountOf(id) + (id == ItemId::TNT ? CountLit() : 0);
         for (Companion* guest : _guests) count += guest->Do([](ItemId wanted) { return CountOf(wanted); }, id);
         for (const Vector3i foot : feet) count += CountBlocks(id, foot);
         return count;
@@ -381,6 +387,29 @@ protected:
         Give(ItemId::Shears);
         Use(cell);
     }
+    static void Light(Vector3i cell) {
+        Give(ItemId::Flint_and_Steel);
+        Use(cell);
+    }
+    // Who hears of the other in time does neither of these.
+    static void Fertilise(Vector3i cell) {
+        Give(ItemId::Dye, 1, 15);
+        if (World().GetBlockData(cell) == BlockData(ItemId::Crops)) Use(cell);
+    }
+    template <int X>
+    static void ScoopAndPour(Vector3i cell) {
+        const bool isThere = BlockAt(cell) == ItemId::Flowing_Lava;
+        Scoop(cell);
+        if (!isThere) return;
+        const auto& stacks = Player().Backpack().GetItems();
+        const std::shared_ptr<Item> full = *std::ranges::find(stacks, ItemId::Lava_Bucket, &Item::ItemId);
+        Player().Hotbar().SetItem(*full);
+        Build(full, cell + Vector3i(X, -1, 0));
+    }
+    static void Sow(Vector3i cell) {
+        Put(cell + Vector3i::Down, BlockData(ItemId::Farmland));
+        Put(cell, BlockData(ItemId::Crops));
+    }
     static constexpr Deed Ground = &DigAt<0, -1>, Top = &DigAt<0, 1>, Beside = &DigAt<1>;
     template <ItemId Id>
     static void BuildOnTop(Vector3i cell) {
@@ -394,7 +423,8 @@ protected:
         Put(cell, BlockData(ItemId::Stone));
         Put(cell + Vector3i::Up, BlockData(Id));
     }
-    static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[], LosesItsGround[];
+    static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[], LosesItsGround[],
+        IsUsedUp[];
 
     static void WaitUntil(double moment) {
         while (SharedTime::Now() < moment) Ticks(1);
@@ -477,10 +507,19 @@ const TwoAtOnce::Meeting TwoAtOnce::LosesItsGround[] = {
 };
 
 const TwoAtOnce::Meeting TwoAtOnce::IsCarriedOff[] = {
+    {"lava that both pour at once", ItemId::Flowing_Lava, 1, Lay<ItemId::Flowing_Lava>, ScoopAndPour<-1>,
+     ScoopAndPour<1>},
+    {"the buckets of lava that both pour at once", ItemId::Bucket, 0, Lay<ItemId::Flowing_Lava>, ScoopAndPour<-1>,
+     ScoopAndPour<1>, 2},
     {"a lily pad on ice", ItemId::Lily_Pad, 1, All<Lay<ItemId::Ice>, Lay<ItemId::Lily_Pad, 1>>, DigAt<>, Top},
     {"a wire", ItemId::String, 0, Lay<ItemId::Tripwire>, Cut, Cut, 1},
     {"lava", ItemId::Lava_Bucket, 0, Lay<ItemId::Flowing_Lava>, Scoop, Scoop, 1},
     {"snow on snow", ItemId::Snow, 1, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, 2},
+};
+const TwoAtOnce::Meeting TwoAtOnce::IsUsedUp[] = {
+    {"a crop's bone meal", ItemId::Dye, 0, Sow, Fertilise, Fertilise, 1},
+    {"TNT that both light", ItemId::TNT, 1, BuildAt<ItemId::TNT>, Light, Light},
+    {"TNT that one digs", ItemId::TNT, 1, BuildAt<ItemId::TNT>, Light, DigAt<>},
 };
 
 TEST_F(TwoAtOnce, WhatFallsAndIsDugIsThereOnce) {
@@ -497,6 +536,10 @@ TEST_F(TwoAtOnce, WhatJoinsAndIsDugIsThereOnce) {
 
 TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {
     Play<IsCarriedOff>(int(std::size(IsCarriedOff)));
+}
+
+TEST_F(TwoAtOnce, WhatIsUsedUpIsUsedOnce) {
+    Play<IsUsedUp>(int(std::size(IsUsedUp)));
 }
 
 TEST_F(TwoAtOnce, WhatIsBuiltOnDugGroundIsThereOnce) {

@@ -7,6 +7,7 @@
 #include "support/GeneratedWorld.h"
 #include "support/IdleServices.h"
 #include "world/generation/WorldHelper.h"
+#include "world/storage/DiffController.h"
 
 namespace Vantor::Cubora {
 
@@ -75,6 +76,22 @@ TEST_F(BiomeTest, WhatIsMoreThanACellIsRegisteredOnce) {
     EXPECT_EQ(registered, blocks);
     EXPECT_EQ(Game.Creatures.Spawned, creatures);
     EXPECT_EQ(completed, made);
+}
+
+TEST_F(BiomeTest, AColumnThatIsSentAwayWhileItIsFilledLeavesAfterwardsWithWhatFriendsBuiltThere) {
+    constexpr Chunk2i Address{64, 64, 0};
+    const Vector3i place(70, 100, 70);
+    Game.GameData()->Diffs->Add(Game.Blocks.GetBlockDataPosition(place, true), 0, BlockData(ItemId::Wool));
+    std::optional<NativeLock> delay(std::in_place);
+    Game.Blocks.CreateChunk(Address, Chunk::Heights());
+    const Chunk& chunk = *Game.Blocks.GetChunk(Address);
+    while (!chunk.IsChunkInProcessing) std::this_thread::yield();
+    Game.Blocks.DestroyChunk(Address);
+    ASSERT_TRUE(chunk.Biome()) << "which fills it";
+    delay.reset();
+    Engine::Settle();
+    EXPECT_EQ(Game.IdleChunks(), 1);
+    EXPECT_EQ(Game.Load(64, 64).GetBlockId(BlockHelper::WorldToBlockArrayPos(place)), ItemId::Wool);
 }
 
 TEST_F(BiomeTest, AStoredCreatureThatFailsCostsOnlyItself) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "StorageGame.h"
 #include "engine/resources/Assets.h"
-#include "frame/pools/PoolManager.h"
+#include "start/pools/PoolManager.h"
 #include "support/FixedSettings.h"
 #include "support/GeneratedWorld.h"
 #include "world/render/MeshBuilderUpdateController.h"

@@ -35,6 +35,7 @@ public:
     // The corner of the chunk that it is in.
     Vector3i Corner;
     Vector3i CurrentPosChunk() const override { return Corner; }
+    int SideSize() const override { return 2; }
 };
 
 // Keeps chunks in memory. What was never written is a plain of stone, 64 cells high, with a hollow in it.
@@ -113,6 +114,7 @@ public:
     MemorySaves Saves{this};
     std::vector<std::string> Meshes;  // "x,z section", high priority with "!"
     std::vector<Chunk2i> Requests;
+    int ColumnsForStart = 1;
     Cubora::World Blocks{this};
 
     StorageGame() {
@@ -172,7 +174,7 @@ private:
     Chunk* GetChunk() override { return _chunks.Get(); }
     void Put(Chunk* chunk) override { _chunks.Put(chunk); }
 
-    int RequiredChunksCountForStart() const override { return 1; }
+    int RequiredChunksCountForStart() const override { return ColumnsForStart; }
     int GetPotentiallyVisibleChunksCount() const override { return 1; }
     bool IsChunkInMinimalRange(Chunk2i, Chunk2i) const override { return true; }
     void AbortBuild() override {}

@@ -221,6 +221,26 @@ TEST_F(StorageTest, TheWorldCountsAsBuiltOnceChunksAreOnShow) {
     EXPECT_EQ(built, 2) << "late subscribers hear of it too";
 }
 
+TEST_F(StorageTest, OnlyLandOnShowCountsForAStartAndNoneCountsTwice) {
+    Game.ColumnsForStart = 2;
+    Game.LoadAround();
+    const auto show = [&](int x) {
+        for (auto& section : Game.Blocks.GetChunk(x, 0, 0)->Chunklets()) section->RenderChunklet(new MeshData, true);
+        Engine::Settle();
+    };
+    Game.Blocks.DestroyAllChunk(Chunk2i(0, 0, 0));
+    show(0);
+    EXPECT_FALSE(Game.Blocks.IsWorldBuilded());
+    Game.Blocks.DestroyAllChunk(Chunk2i(0, 0, 0));
+    EXPECT_FALSE(Game.Blocks.IsWorldBuilded());
+    Game.Blocks.DestroyChunk({0, 0, 0});
+    Engine::Settle();
+    show(16);
+    EXPECT_FALSE(Game.Blocks.IsWorldBuilded()) << "the first one has left";
+    show(-16);
+    EXPECT_TRUE(Game.Blocks.IsWorldBuilded());
+}
+
 TEST_F(StorageTest, BuildersAndLightGoOnWhileChunksComeAndGo) {
     Chunk& chunk = Game.LoadAround();
     std::thread builder([&] {

@@ -107,6 +107,7 @@ void Canvas::FitToScreen() {
     Vector2 screen{static_cast<float>(camera ? camera->PixelWidth() : Device::ScreenWidth()),
                    static_cast<float>(camera ? camera->PixelHeight() : Device::ScreenHeight())};
     if (screen.x <= 0 || screen.y <= 0) return;
+    _middle = {std::fmod(screen.x / 2, 1.0f), std::fmod(screen.y / 2, 1.0f)};
     _scale =
         std::pow(screen.x / _referenceSize.x, 1 - _matchHeight) * std::pow(screen.y / _referenceSize.y, _matchHeight);
     // Nothing is laid out for less than 4:3: what is narrower shows the same, smaller.
@@ -264,7 +265,7 @@ void Canvas::Paint() {
         if (layer == Layer::Default) layer = GetObject().RenderLayer();
         if (layer == Layer::Default) layer = Layer::UI;
         DrawList::State state{.material = graphic->_material.Get(), .layer = layer, .clip = node.clip};
-        Painter painter(*_list, node.place, state, color, root._scale);
+        Painter painter(*_list, node.place, state, color, root._scale, root._middle);
         Guarded(graphic, [&] { graphic->Paint(painter); });
     }
 }

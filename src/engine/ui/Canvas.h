@@ -91,6 +91,7 @@ private:
     float _matchHeight = 1;
 
     float _scale = 1;
+    Vector2 _middle;  // of the screen, within its pixel: a half where the size is odd
     std::unique_ptr<DrawList> _list;
     std::vector<Node> _nodes;
     uint32_t _tree = 0;

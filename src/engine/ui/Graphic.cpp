@@ -52,7 +52,7 @@ bool Painter::Square() const {
 }
 
 Vector2 Painter::Snap(Vector2 point) const {
-    Vector2 place = _place.Point(Vector3(point)).XY() * _scale;
+    Vector2 place = _place.Point(Vector3(point)).XY() * _scale + _middle;
     Vector2 off = Vector2(std::round(place.x), std::round(place.y)) - place;
     return point + off / PixelScale();
 }

@@ -14,8 +14,8 @@ class Sprite;
 // Takes a graphic's triangles, in the graphic's own space.
 class Painter {
 public:
-    Painter(DrawList& list, const Matrix4& place, DrawList::State state, Color color, float scale)
-        : _list(list), _place(place), _state(state), _color(color), _scale(scale) {}
+    Painter(DrawList& list, const Matrix4& place, DrawList::State state, Color color, float scale, Vector2 middle)
+        : _list(list), _place(place), _state(state), _color(color), _scale(scale), _middle(middle) {}
 
     void SetTexture(Texture* texture) { _state.texture = texture; }
     // Whether the graphic's colour counts, or its transparency alone.
@@ -40,6 +40,7 @@ private:
     DrawList::State _state;
     Color _color;
     float _scale;
+    Vector2 _middle;  // of the screen, within its pixel
     bool _tinted = true;
 };
 

@@ -79,8 +79,8 @@ void DropManagerBase::DropItem(Vector3i dropPos, const BrokenBlock& block) {
     InvokeInMainThread([=, this] {
         const DropSet::Items loot =
             _dropSet.GetDrop(block.ItemId, block.DecorId, block.SilkTouch, block.Player, block.AdditionalData);
-        if (ChangeOutbox* shared = ChangeOutbox::Current(); shared && LocalPlayer())
-            shared->Blocks().OnDug({dropPos, int16_t(LocalPlayer()->PlayerData()->DimensionType)}, loot);
+        if (const auto* player = LocalPlayer())
+            ChangeOutbox::NoteGot({dropPos, int16_t(player->PlayerData()->DimensionType)}, loot);
         DropAll(dropPos, loot, DropType::Fall);
     });
 }

@@ -120,7 +120,7 @@ bool MovementController::Sweep(Vector3& centre, Vector3 way, Vector3 offset) {
 bool MovementController::SweepRear(Vector3& centre, Vector3 offset) {
     Vector3 rear = centre - offset * 2;
     VoxelsQuad quad = Cast(rear);
-    if (!IsStable(quad.Main.Chunk())) return false;
+    if (!IsFilled(quad.Main.Chunk())) return false;
     Apply(ConstrainCircle(Probe(), quad, rear));
     centre = rear + offset * 2;
     return true;
@@ -151,7 +151,7 @@ VoxelsQuad MovementController::Cast(Vector3 centre) const {
 // Nothing over a column that is missing, or still empty: nobody falls through ground that comes late.
 std::optional<ConstrainResult> MovementController::CastAndConstrain(Vector3& centre) {
     VoxelsQuad quad = Cast(centre);
-    if (!IsStable(quad.Main.Chunk())) return {};
+    if (!IsFilled(quad.Main.Chunk())) return {};
     const ConstrainResult result = ConstrainCircle(Probe(), quad, centre);
     Apply(result);
     _now.ground = result.GroundPtr;
@@ -179,7 +179,7 @@ void MovementController::MoveFat(std::optional<Vector3> move) {
         const float wantedHeight = point.y;
         _maxStepUp = stepUp - substep.y;
         const LeadingCorner corner{cellBelow(point), cellBelow(point - toCorner), direction, substep.y > 0, before};
-        if (!IsStable(corner.cell.Chunk()) || !IsStable(corner.middle.Chunk())) return;
+        if (!IsFilled(corner.cell.Chunk()) || !IsFilled(corner.middle.Chunk())) return;
         const ConstrainResult result = ConstrainSquare(Probe(), corner, point);
         Apply(result);
         _now.ground = result.GroundPtr;

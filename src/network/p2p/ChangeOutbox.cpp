@@ -8,6 +8,7 @@
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
 #include "items/Item.h"
 #include "network/PlayerCodes.h"
 #include "network/p2p/ClientCallbacks.h"
@@ -20,17 +21,18 @@
 #include "network/p2p/TileEntityCallbacks.h"
 #include "network/p2p/controllers/ChunkEventController.h"
 #include "network/p2p/controllers/TileEventController.h"
-#include "network/p2p/controllers/WorldEventController.h"
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/building/IBuildManager.h"
 #include "tileentities/Bed.h"
 #include "tileentities/Door.h"
 #include "tileentities/ITileEntityManager.h"
+#include "world/blocks/BlockActions.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockMeaning.h"
 #include "world/blocks/DropSet.h"
 #include "world/blocks/Is.h"
+#include "world/storage/CellChanges.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 
@@ -65,6 +67,20 @@ void ChangeOutbox::ForgetSent() {
     _hostsWords.clear();
     std::lock_guard lock(_lock);
     _repeated.clear();
+}
+
+void ChangeOutbox::NoteGot(Vector3iD cell, const SharedBlocks::Stacks& loot) {
+    if (ChangeOutbox* shared = Current()) shared->_blocks.OnGot(cell, loot);
+}
+
+void ChangeOutbox::NotePaid(const std::vector<Vector3iD>& cells, std::shared_ptr<Item> paid) {
+    if (ChangeOutbox* shared = Current()) shared->_blocks.OnPaid(cells, std::move(paid));
+}
+
+void ChangeOutbox::OnceItHolds(Vector3iD cell, std::function<void()> then) {
+    ChangeOutbox* shared = Current();
+    if (!shared || !shared->_blocks.IsAhead(cell)) return then();
+    shared->_blocks.OnceItHolds(cell, std::move(then));
 }
 
 void ChangeOutbox::Note(Vector3iD cell, const BlockData& before) {
@@ -107,12 +123,16 @@ void ChangeOutbox::SendRepetitions() {
     }
     std::vector<SharedBlocks::Deed> standing;
     for (const Vector3iD& cell : cells) {
-        const Chunk* chunk = _container->World()->GetChunk(cell.Pos, cell.Dim);
-        if (!IsStable(chunk)) continue;  // whoever needs the column asks for it
-        const BlockData block = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(cell.Pos));
-        standing.push_back({.Cells = {{cell, block, block}}});
+        const BlockDataPosition now = _container->World()->CellAt(cell);
+        if (!now.Chunk) continue;  // whoever needs the column asks for it
+        standing.push_back({.Cells = {{cell, now.BlockData(), now.BlockData()}}});
     }
     Tell(std::move(standing), GlobalTargets::AllClients, false);
+}
+
+static void FollowUp(const std::vector<SharedBlocks::Deed>& made) {
+    for (const SharedBlocks::Deed& deed : made)
+        for (const auto& then : deed.Then) LogErrorsOf(then);
 }
 
 void ChangeOutbox::Tell(std::vector<SharedBlocks::Deed> news, GlobalTargets targets, bool comesBack) {
@@ -128,7 +148,10 @@ void ChangeOutbox::Tell(std::vector<SharedBlocks::Deed> news, GlobalTargets targ
             told.push_back(std::move(news.back()));
             news.pop_back();
         }
-        if (comesBack) _blocks.OnSent(std::move(told));
+        if (comesBack)
+            _blocks.OnSent(std::move(told));
+        else
+            FollowUp(told);
         event.Send();
     }
 }
@@ -155,9 +178,11 @@ static bool MayChange(const GameData& game, int64_t guest, const SharedBlocks::D
     });
 }
 
-// What falls out of a block, which is mostly what it costs. Of two halves, one stands for both.
+// What falls out of a block, which is mostly what it costs. Of two halves, one stands for both. Out of a liquid nothing
+// does.
 static GuestRecords::Stacks WorthOf(const BlockData& block, DropSet& drops) {
     const ItemId id = block.ItemId();
+    if (Is::Liquid(id)) return {};
     if (Is::DoorType(id) ? block.DecorId() & Door::UpperHalf : id == ItemId::Bed && block.DecorId() != Bed::Foot)
         return {};
     auto stacks = drops.GetDrop(id, block.DecorId(), BlockOf(block).SilkTouch(), nullptr, block.AdditionalData());
@@ -185,9 +210,9 @@ static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::
 
 // What is still in a container that somebody broke came there before that, and he has yet to hear of it.
 static bool HoldsMore(const SharedBlocks::Cell& broken, IServiceLocator& container) {
-    if (!SharedTiles::NameOf(container.World()->GetBlockData(broken.Place.Pos).ItemId())) return false;
-    const auto entity =
-        container.TileEntityManager()->GetTileEntity(container.World()->GetBlockDataPosition(broken.Place.Pos, false));
+    const BlockDataPosition cell = container.World()->CellAt(broken.Place);
+    if (!SharedTiles::NameOf(cell.BlockData().ItemId())) return false;
+    const auto entity = container.TileEntityManager()->GetTileEntity(cell);
     return entity && std::ranges::any_of(entity->Contents(), [](const auto& stack) { return stack != nullptr; });
 }
 
@@ -195,28 +220,30 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     std::vector<SharedBlocks::Cell> writes;
     std::vector<SharedBlocks::Deed> undone;
     const GameData& game = *_container->GameData();
-    const bool isHosts = RelayNetwork::IsHost(event.RaisedBy);
+    const bool isHosts = RelayNetwork::IsHost(event.RaisedBy), isHost = Rules::IsHost(game);
+    const std::string player = Helper::DecodePlayerId(event.RaisedBy);
+    // Anybody in the room is heard, also who never shakes hands.
+    const bool isKnown = !isHost || Peer2PeerManager::Current().Find(player);
     bool isRefused = false;
     for (const SharedBlocks::Deed& deed : DeedsOf(event)) {
         for (const SharedBlocks::Cell& cell : deed.Cells) _hostsWords.erase(cell.Place);
-        const bool isAllowed = MayChange(game, event.RaisedBy, deed);
+        const bool isAllowed = isKnown && MayChange(game, event.RaisedBy, deed);
         isRefused |= !isAllowed;
         if (isAllowed && _blocks.OnOthers(deed, writes)) continue;
         for (const auto& [place, before, after] : deed.Cells) {
             if (game.IsPeer2PeerServer) Repeat(place);
             if (isHosts) _hostsWords[place] = {after, _tick + TicksUntilBelieved};
         }
-        undone.push_back(deed);
+        if (isHost && isKnown) undone.push_back(deed);
     }
     if (isRefused) DebugVantor::LogWarning("A guest changed land that he hasn't seen");
     if (isHosts)  // what he says holds in land that is on its way, which he may have sent with it
         for (SharedBlocks::Cell& write : writes) write.Before.reset();
-    const bool isHost = Rules::IsHost(game);
     const bool getsMore = isHost && std::ranges::any_of(writes, [this](const SharedBlocks::Cell& write) {
                               return write.After.ItemId() == ItemId::Air && HoldsMore(write, *_container);
                           });
-    WorldEventController::Write(writes);
-    if (isHost) NoteDeeds(Helper::DecodePlayerId(event.RaisedBy), undone, getsMore, game);
+    CellChanges::Write(writes);
+    if (isHost && isKnown) NoteDeeds(player, undone, getsMore, game);
 }
 
 void ChangeOutbox::BelieveHost() {
@@ -227,22 +254,28 @@ void ChangeOutbox::BelieveHost() {
         if (!_blocks.IsAhead(place)) writes.push_back({place, {}, word.Block});
         return true;
     });
-    WorldEventController::Write(writes);
+    CellChanges::Write(writes);
 }
 
-void ChangeOutbox::TakeBuilt(const Item& wanted, int count) {
-    _container->World()->SettleHook.Raise();  // it may be falling
+std::optional<SharedBlocks::Deed> ChangeOutbox::Undo(const Item& wanted) {
+    IWorld& world = *_container->World();
+    world.SettleHook.Raise();  // it may be falling
     SendChanges();
-    while (count > 0) {
-        const auto built = _blocks.TakePaid(wanted);
-        if (!built) return;
-        const Vector3i place = built->Place.Pos;
-        if (!Helper::IsSameKind(_container->World()->GetBlockData(place), built->After)) continue;
-        EvolvedBlocks updated;
-        _container->GeneralBuildManager()->Dig(updated, place, nullptr, {.drop = false});
-        _container->World()->RaiseUpdatedBlockEvents(updated);
-        count--;
+    auto deed = _blocks.TakePaid(wanted);
+    if (!deed) return deed;
+    for (const auto& [place, before, after] : deed->Cells) {
+        const BlockDataPosition cell = world.CellAt(place);
+        if (Helper::IsSameKind(cell.BlockData(), *before)) continue;  // it went with its other half
+        if (cell.BlockData().ItemId() != before->ItemId()) {
+            EvolvedBlocks updated;
+            _container->GeneralBuildManager()->Dig(updated, place.Pos, nullptr, {.drop = false});
+            world.RaiseUpdatedBlockEvents(updated);
+        }
+        if (before->ItemId() == ItemId::Air) continue;
+        const BlockData left = cell.SetBlock(*before, {.Render = true});
+        BlockActions::Announce(cell, left, *before, *_container);
     }
+    return deed;
 }
 
 void ChangeOutbox::SettleOwn() {
@@ -255,7 +288,8 @@ void ChangeOutbox::SettleOwn() {
 void ChangeOutbox::SettleOldest() {
     std::vector<SharedBlocks::Cell> writes;
     const std::vector<SharedBlocks::Deed> undone = _blocks.OnOwnHeard(writes);
-    WorldEventController::Write(writes);
+    CellChanges::Write(writes);
+    FollowUp(_blocks.Made());
     Peer2PeerManager& session = *_container->Network()->Peer2PeerManager();
     if (Rules::IsGuest(*_container->GameData()))
         for (const SharedBlocks::Cell& write : writes)

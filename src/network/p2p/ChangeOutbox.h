@@ -39,12 +39,22 @@ public:
     SharedBlocks& Blocks() { return _blocks; }
     void OnOwnHeard(const WorldChangeEvent& event);
     void OnOthers(const WorldChangeEvent& event);
-    // So many blocks go that he has just built with what he didn't have.
-    void TakeBuilt(const Item& wanted, int count);
+    // Whatever he has just done with one of these, which he never had, is as before. Returns what else it brought him
+    // and cost.
+    std::optional<SharedBlocks::Deed> Undo(const Item& wanted);
     // The host keeps the world: as he leaves or loses his line, whatever he hasn't heard by then comes later.
     void SettleOwn();
     // A new line: nothing will come back from the old one.
     void ForgetSent();
+
+    // --- What this player's changes cost and bring. He gives it back where somebody else was first. Main thread, also
+    // where nobody plays along.
+
+    static void NoteGot(Vector3iD cell, const SharedBlocks::Stacks& loot);
+    // For cells that change together or not at all; null where it cost nothing.
+    static void NotePaid(const std::vector<Vector3iD>& cells, std::shared_ptr<Item> paid);
+    // For what can't be taken back: once it is sure that nobody was first.
+    static void OnceItHolds(Vector3iD cell, std::function<void()> then);
 
     // Any thread.
     void Note(Vector3iD cell, const BlockData& before);

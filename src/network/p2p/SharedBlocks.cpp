@@ -7,7 +7,6 @@
 #include "frame/tasks/ThreadProcessor.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
-#include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockMeaning.h"
 #include "world/storage/IWorld.h"
 
@@ -15,9 +14,8 @@ namespace Vantor::Cubora {
 
 // Nothing where the column isn't loaded.
 static std::optional<BlockData> Standing(Vector3iD place) {
-    const Chunk* chunk = IServiceLocator::Current().World()->GetChunk(place.Pos, place.Dim);
-    if (!IsStable(chunk)) return std::nullopt;
-    return chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos));
+    const BlockDataPosition cell = IServiceLocator::Current().World()->CellAt(place);
+    return cell.Chunk ? std::optional(cell.BlockData()) : std::nullopt;
 }
 
 // --- What this device does
@@ -59,17 +57,22 @@ SharedBlocks::Landing::~Landing() {
     _blocks._landing.reset();
 }
 
-void SharedBlocks::OnDug(Vector3iD place, const Stacks& loot) {
+void SharedBlocks::OnGot(Vector3iD place, const Stacks& loot) {
     Stacks copies;
     for (const auto& stack : loot)
         if (stack && stack->StackCount() > 0) copies.push_back(stack->Clone());
-    if (!copies.empty()) _stakes.push_back({_landing.value_or(place), std::move(copies), {}});
+    if (!copies.empty()) _stakes.push_back({.Place = _landing.value_or(place), .Got = std::move(copies)});
 }
 
-void SharedBlocks::OnBuilt(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid) {
-    if (paid) _stakes.push_back({places[0], {}, {std::move(paid)}});
+void SharedBlocks::OnPaid(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid) {
+    if (places.empty()) return;
+    if (paid) _stakes.push_back({.Place = places[0], .Paid = {std::move(paid)}});
     std::lock_guard lock(_lock);
     for (size_t i = 1; i < places.size(); i++) _bonds.emplace_back(places[0], places[i]);
+}
+
+void SharedBlocks::OnceItHolds(Vector3iD place, std::function<void()> then) {
+    _stakes.push_back({.Place = place, .Then = std::move(then)});
 }
 
 // --- Telling it
@@ -137,22 +140,31 @@ void SharedBlocks::PlaceStakes(std::vector<Deed>& news) {
         if (const auto found = latest.find(stake.Place); found != latest.end()) {
             std::ranges::move(stake.Got, std::back_inserter(found->second->Got));
             std::ranges::move(stake.Paid, std::back_inserter(found->second->Paid));
+            if (stake.Then) found->second->Then.push_back(std::move(stake.Then));
         }
         return true;
     });
 }
 
-std::optional<SharedBlocks::Cell> SharedBlocks::TakePaid(const Item& wanted) {
-    for (auto event = _sent.rbegin(); event != _sent.rend(); ++event)
-        for (Deed& deed : *event) {
+std::optional<SharedBlocks::Deed> SharedBlocks::TakePaid(const Item& wanted) {
+    const auto stands = [](const Cell& cell) {
+        const std::optional<BlockData> now = Standing(cell.Place);
+        return Helper::IsSameKind(*cell.Before, cell.After) || (now && Helper::IsSameKind(*now, cell.After));
+    };
+    const auto takeFrom = [&](std::vector<Deed>& deeds) -> std::optional<Deed> {
+        for (Deed& deed : deeds) {
             const auto paid =
                 std::ranges::find_if(deed.Paid, [&](const auto& stack) { return Backpack::CanMerge(*stack, wanted); });
-            const auto built =
-                std::ranges::find_if(deed.Cells, [](const Cell& cell) { return cell.After.ItemId() != ItemId::Air; });
-            if (paid == deed.Paid.end() || built == deed.Cells.end()) continue;
+            if (paid == deed.Paid.end() || !std::ranges::all_of(deed.Cells, stands)) continue;
             deed.Paid.erase(paid);
-            return *built;
+            return Deed{deed.Cells, std::exchange(deed.Got, {}), std::exchange(deed.Paid, {})};
         }
+        return {};
+    };
+    // The oldest first, which is out of reach soon.
+    if (auto deed = takeFrom(_made)) return deed;
+    for (std::vector<Deed>& event : _sent)
+        if (auto deed = takeFrom(event)) return deed;
     return {};
 }
 
@@ -175,6 +187,7 @@ bool SharedBlocks::MayBeSecond() const {
 void SharedBlocks::Clear() {
     _stakes.clear();
     _sent.clear();
+    _made.clear();
     std::lock_guard lock(_lock);
     _own.clear();
     _bonds.clear();
@@ -223,6 +236,7 @@ std::vector<SharedBlocks::Deed> SharedBlocks::OnOwnHeard(std::vector<Cell>& writ
     _sent.pop_front();
     _heard++;
     std::vector<Deed> undone;
+    _made.clear();
     for (Deed& deed : deeds) {
         const bool holds = Holds(deed);
         if (holds) Make(deed, true, writes);
@@ -237,7 +251,7 @@ std::vector<SharedBlocks::Deed> SharedBlocks::OnOwnHeard(std::vector<Cell>& writ
             if (own.IsOthers) writes.push_back({cell.Place, {}, own.Ordered});
             _own.erase(found);
         }
-        if (!holds) undone.push_back(std::move(deed));
+        (holds ? _made : undone).push_back(std::move(deed));
     }
     return undone;
 }

@@ -1,13 +1,13 @@
 #pragma once
 #include <deque>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <optional>
 #include <unordered_map>
 #include <vector>
 
-#include "shared/types/BlockData.h"
-#include "shared/types/Vector3iD.h"
+#include "world/storage/CellChanges.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
@@ -21,20 +21,18 @@ class Item;
 class SharedBlocks {
 public:
     using Stacks = std::vector<std::shared_ptr<Item>>;
-    struct Cell {
-        Vector3iD Place;
-        std::optional<BlockData> Before;  // nothing: whatever stands there
-        BlockData After;
-    };
+    using Cell = CellChange;
     // Cells that are changed together or not at all, as a door's halves are, or both ends of a fall.
     struct Deed {
         std::vector<Cell> Cells;
         Stacks Got = {}, Paid = {};
+        std::vector<std::function<void()>> Then = {};  // what comes of it
     };
 
     struct Stake {
         Vector3iD Place;
-        Stacks Got, Paid;
+        Stacks Got = {}, Paid = {};
+        std::function<void()> Then = {};
     };
 
     // While one lives, what this thread changes belongs to a block that fell from that cell.
@@ -60,8 +58,10 @@ public:
     void Hold(Vector3iD from, const BlockData& block);
     // False when somebody else has taken it out of that cell since.
     bool IsStillThere(Vector3iD from) const;
-    void OnDug(Vector3iD place, const Stacks& loot);
-    void OnBuilt(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid);
+    void OnGot(Vector3iD place, const Stacks& loot);
+    void OnPaid(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid);
+    // Of a cell where he is ahead.
+    void OnceItHolds(Vector3iD place, std::function<void()> then);
 
     // What changed since the last call, to be told. `comesBack`: in events that this device will hear again.
     std::vector<Deed> TakeNews(bool comesBack);
@@ -72,8 +72,9 @@ public:
     int64_t Heard() const { return _heard; }
     // What he got and paid for changes that aren't told yet, as something is still falling.
     const std::vector<Stake>& Untold() const { return _stakes; }
-    // Where he built with one of these, and hasn't heard that yet. It counts as not paid for.
-    std::optional<Cell> TakePaid(const Item& wanted);
+    // What he has just done with one of these, as far as it still stands. It counts as never done, and that one as not
+    // paid.
+    std::optional<Deed> TakePaid(const Item& wanted);
     // What others made of the cell while this device was ahead; nothing if they left it alone.
     std::optional<BlockData> MadeByOthers(Vector3iD place) const;
     // Whether this device changed the cell, and hasn't heard that again: what is told of it until then came before.
@@ -89,6 +90,8 @@ public:
     bool OnOthers(const Deed& deed, std::vector<Cell>& writes);
     // The oldest of this device's events. Returns those of its deeds that never happened.
     std::vector<Deed> OnOwnHeard(std::vector<Cell>& writes);
+    // The others of that event.
+    const std::vector<Deed>& Made() const { return _made; }
 
 private:
     struct Own {
@@ -106,7 +109,6 @@ private:
     std::optional<BlockData> Ordered(Vector3iD place) const;
     bool Holds(const Deed& deed) const;
     void Make(const Deed& deed, bool isOwn, std::vector<Cell>& writes);
-    void Leave(Vector3iD place, std::vector<Cell>& writes);
 
     mutable std::mutex _lock;
     std::unordered_map<Vector3iD, Own> _own;
@@ -116,6 +118,7 @@ private:
     // Main thread.
     std::vector<Stake> _stakes;
     std::deque<std::vector<Deed>> _sent;  // an entry for each event
+    std::vector<Deed> _made;              // in the one that was heard last
     int64_t _heard = 0;                   // events that have come back
 };
 

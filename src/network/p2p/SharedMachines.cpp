@@ -46,9 +46,9 @@ void SharedMachines::Step() {
     IWorld& world = *IServiceLocator::Current().World();
     for (auto entry = _records.begin(); entry != _records.end();) {
         Record& record = entry->second;
-        const bool isLoaded = IsStable(world.GetChunk(entry->first));
-        const bool isDue = isLoaded && record.TimesSent == 0 && !record.IsUnderway && now >= record.Due;
-        if (isDue && record.Block == ItemId::Void) record.Block = world.GetBlockData(entry->first).InnerItemId();
+        const BlockDataPosition cell = world.CellAt({entry->first, int16_t(DimensionType::Upper)});
+        const bool isDue = cell.Chunk && record.TimesSent == 0 && !record.IsUnderway && now >= record.Due;
+        if (isDue && record.Block == ItemId::Void) record.Block = cell.BlockData().InnerItemId();
         entry = isDue && !Send(entry->first, record) ? _records.erase(entry) : std::next(entry);
     }
 }

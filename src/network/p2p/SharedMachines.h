@@ -12,7 +12,7 @@ using namespace Orbweave;
 // meets every one of them at another moment of its work. So the host's counts: a while after the last change he sends
 // it to everybody, and once more when that came back. The second holds whatever was done before the first; with nothing
 // heard in between it is the truth, and guests take it. In the same way he tells of any container whose contents he
-// learned late. Main thread.
+// learned late. All of it in the normal world. Main thread.
 class SharedMachines {
 public:
     void Clear();

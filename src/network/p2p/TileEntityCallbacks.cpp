@@ -302,14 +302,21 @@ void TileEntityCallbacks::Settle(SharedContents::Settlement settlement, Vector3i
     auto& [had, gets, others, falls] = settlement;
     Belongings::Cancel(had, gets);
     Belongings::Cancel(had, falls);
-    for (const auto& stack : had) {
+    for (size_t i = 0; i < had.size(); i++) {
+        const std::shared_ptr<Item> stack = had[i];
         int missing = Belongings::TakeBack(*stack, place);
         // He has put it away already, or built with it.
         for (auto filled = _filled.rbegin(); missing > 0 && filled != _filled.rend(); ++filled)
             if (const auto container = filled->lock(); container && container->IsInPlay())
                 for (const auto& taken : Belongings::TakeFrom(*container, *Stacks::Copy(*stack, missing), true))
                     missing -= taken->StackCount();
-        if (ChangeOutbox* blocks = ChangeOutbox::Current(); blocks && missing > 0) blocks->TakeBuilt(*stack, missing);
+        for (ChangeOutbox* blocks = ChangeOutbox::Current(); blocks && missing > 0; missing--) {
+            auto undone = blocks->Undo(*stack);
+            if (!undone) break;
+            std::ranges::move(undone->Paid, std::back_inserter(gets));
+            Belongings::Cancel(undone->Got, gets);
+            std::ranges::move(undone->Got, std::back_inserter(had));
+        }
     }
     for (const auto& stack : gets) Helper::TakeItemToBackpack(*locator.LocalPlayer(), stack, locator);
     for (const auto& stack : falls) locator.DropManager()->Drop(Utils::ToV3(place), stack, DropType::InstantPlace);

@@ -7,7 +7,6 @@
 #include "common/PathHelper.h"
 #include "engine/platform/Folders.h"
 #include "frame/DebugVantor.h"
-#include "frame/UpgradeController.h"
 #include "frame/events/Signal.h"
 #include "frame/tasks/Task.h"
 #include "frame/tasks/TaskErrors.h"
@@ -17,6 +16,7 @@
 #include "network/webapi/DownloadHelper.h"
 #include "network/webapi/RestApiClient.h"
 #include "shared/util/Encryption.h"
+#include "start/UpgradeController.h"
 #include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {

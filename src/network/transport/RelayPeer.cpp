@@ -29,6 +29,12 @@ void AwaitAsTheProgramEnds(const std::function<bool()>& reached) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 
+// What guests change among themselves never happens in the host's world.
+bool HasHostHeard(const RelayMessageEvent& event, int64_t sender, const RelayPeer& peer) {
+    return peer.HasToBeServer() || peer.IsHost(sender) ||
+           (event.Receiver == 0 && event.Targets != GlobalTargets::AllClients);
+}
+
 }  // namespace
 
 Engine::Ref<RelayNetworkObject> RelayNetworkObject::Create(RelayPeer& peer) {
@@ -300,6 +306,8 @@ void RelayPeer::OnEvent(const Peer2PeerMessage& message) {
         const auto event = NewRelayEvent(number);
         event->Targets = KnownValue<GlobalTargets>(message.Targets);
         event->ReliabilityMode = KnownValue<ReliabilityModes>(message.ReliabilityMode);
+        event->Receiver = message.Receiver;
+        if (listener.ComesWithState && !HasHostHeard(*event, message.UserId, *this)) return;
         event->Deserialize(message.UserId, message.RawMessage);
         if (listener.OnEvent(*event)) return;
     }

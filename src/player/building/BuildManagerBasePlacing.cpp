@@ -189,12 +189,10 @@ NetBuildResult BuildManagerBase::BuildInternal(const BuildRequest& request, Vect
     if (!kind.Build(building, sendChanges)) return failure;
 
     if (!request.CheckOnly) {
-        if (ChangeOutbox* shared = ChangeOutbox::Current()) {
-            const bool isPaidFor = _container->GameData()->WorldData.GameType == GameType::Survival;
-            shared->Blocks().OnBuilt(CellsOf(place, newBlock), isPaidFor ? Stacks::Copy(*request.Item, 1) : nullptr);
-            if (isPaidFor && IsFullBucket(request.ItemId))
-                shared->Blocks().OnDug(place.Address(), {ItemSet::GetItemClone(ItemId::Bucket, 0)});
-        }
+        const bool isPaidFor = _container->GameData()->WorldData.GameType == GameType::Survival;
+        ChangeOutbox::NotePaid(CellsOf(place, newBlock), isPaidFor ? Stacks::Copy(*request.Item, 1) : nullptr);
+        if (isPaidFor && IsFullBucket(request.ItemId))
+            ChangeOutbox::NoteGot(place.Address(), {ItemSet::GetItemClone(ItemId::Bucket, 0)});
         PayForBlock(request, newBlock, place.WorldPos);
         if (ChangeOutbox::Current() && !building.EntityName.empty())
             _container->Network()->Peer2PeerManager()->TileEntityRpc().SendName(

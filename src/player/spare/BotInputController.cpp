@@ -5,10 +5,10 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
-#include "frame/services/GameInitializer.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/input/IControllable.h"
+#include "start/GameInitializer.h"
 
 namespace Vantor::Cubora {
 

@@ -26,6 +26,8 @@ BreatheController::BreatheController(IServiceLocator& container, IPlayerControll
 
 void BreatheController::OnStartWorldBuilded() {
     DetachWorldEvents();
+    // Nobody holds his breath while the world is away.
+    if (_underwaterLostBreatheTick != NotCounting) _underwaterLostBreatheTick = _container.EngineEvents()->Time();
     _container.EngineEvents()->OnUpdate().Add(this, &BreatheController::BreathInWater);
 }
 

@@ -5,7 +5,6 @@
 #include "engine/platform/Phone.h"
 #include "engine/ui/Text.h"
 #include "frame/records/Constants.h"
-#include "frame/services/ServiceLocator.h"
 #include "frame/settings/DeviceAnalyzer.h"
 #include "frame/settings/PrefsManager.h"
 #include "frame/texts/LocalizationController.h"
@@ -13,6 +12,7 @@
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/liveops/ErrorAnalyticsController.h"
+#include "start/ServiceLocator.h"
 
 namespace Vantor::Cubora {
 

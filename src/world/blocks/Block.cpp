@@ -182,11 +182,11 @@ void Block::IgniteTNT(Vector3i blockWorldPos, IServiceLocator& container, IPlaye
 
     position.SetBlock(BlockDatas::AirBlock, {.Render = true});
     Announce(position, BlockDatas::TNTBlock, BlockDatas::AirBlock, container);
-    EntityData primed{.Id = EntityId::PrimedTNT,
-                      .Pos = blockWorldPos,
-                      .AdditionalData = {ExplosionManager::TNTFuse},
-                      .StrData = playerController ? playerController->PlayerId() : ""};
-    container.SpawnManager()->SpawnEntity(position.Chunk, primed);
+    const EntityData primed{.Id = EntityId::PrimedTNT,
+                            .Pos = blockWorldPos,
+                            .AdditionalData = {ExplosionManager::TNTFuse},
+                            .StrData = playerController ? playerController->PlayerId() : ""};
+    ExplosionManager::PrimeTNT(position, primed, container);
     container.GeneralBuildManager()->CheckFallingBlock(blockWorldPos + Vector3i::Up, true);
 }
 

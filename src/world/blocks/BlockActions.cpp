@@ -42,8 +42,7 @@ void PlaceFromHand(const BlockDataPosition& position, const BlockData& newData, 
     BlockData oldData = position.SetBlock(newData, {.Render = true});
     if (container.GameData()->WorldData.GameType != GameType::Creative) {
         const std::shared_ptr<Item> item = playerController.ItemInHand();
-        if (ChangeOutbox* shared = ChangeOutbox::Current())
-            shared->Blocks().OnBuilt({position.Address()}, Stacks::Copy(*item, 1));
+        ChangeOutbox::NotePaid({position.Address()}, Stacks::Copy(*item, 1));
         playerController.Backpack().RemoveItem(*item, 1);
     }
     Announce(position, oldData, newData, container);

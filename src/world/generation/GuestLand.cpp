@@ -11,11 +11,11 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/Peer2PeerManager.h"
-#include "network/p2p/controllers/WorldEventController.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/generation/GeneratorBase.h"
+#include "world/storage/CellChanges.h"
 #include "world/storage/DiffController.h"
 #include "world/storage/IWorld.h"
 
@@ -68,11 +68,11 @@ std::vector<Chunk2i> GuestLand::WriteLateChanges() {
         if (!IsStable(chunk)) {
             if (missing.size() < MostChangedAtOnce) missing.push_back(column);
         } else if (chunk->State().IsBiomeInited()) {
-            WorldEventController::Changes changes;
+            std::vector<CellChange> changes;
             for (const ChunkDiff& diff : recorded.GetDiffs(column))
                 changes.push_back({{diff.WorldPos, column.Dimension}, diff.Found, diff.Block});
             recorded.ResetDiffs(column);
-            WorldEventController::Write(changes);
+            CellChanges::Write(changes);
             chunk->ApplyDiffs();
         }
     }

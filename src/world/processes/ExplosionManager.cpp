@@ -2,15 +2,25 @@
 
 #include "engine/core/SceneObject.h"
 #include "engine/core/Transform.h"
+#include "entities/EntityData.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "world/render/ExplosionEffects.h"
 #include "world/render/WorldObjects.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 ExplosionManager::ExplosionManager(IServiceLocator* container) : _container(*container) {
     container->EjectedGame().Subscribe(this, &ExplosionManager::Dispose);
+}
+
+void ExplosionManager::PrimeTNT(const BlockDataPosition& place, const EntityData& primed, IServiceLocator& container) {
+    ChangeOutbox::OnceItHolds(place.Address(), [&container, column = place.Chunk->WorldPos(), primed] {
+        container.SpawnManager()->SpawnEntity(container.World()->GetChunk(column), primed);
+    });
 }
 
 ExplosionController& ExplosionManager::ActivateController() {

@@ -9,6 +9,8 @@ class SceneObject;
 
 namespace Vantor::Cubora {
 
+struct BlockDataPosition;
+struct EntityData;
 class ExplosionEffects;
 
 // Hands out the controllers of explosions. Main thread.
@@ -20,6 +22,9 @@ public:
     static constexpr int TNTFuse = 80;
     static constexpr int TNTFuseMin = 10, TNTFuseMax = 30;
     static constexpr int CreeperFuse = 30;
+
+    // What was lit in that cell, and is gone from it, burns down, unless somebody else had dug it before.
+    static void PrimeTNT(const BlockDataPosition& place, const EntityData& primed, IServiceLocator& container);
 
     explicit ExplosionManager(IServiceLocator* container);
 

@@ -6,9 +6,11 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
 #include "player/building/RoomForPlayers.h"
+#include "tileentities/Stacks.h"
 #include "world/blocks/Is.h"
 #include "world/processes/evolution/Growing.h"
 #include "world/storage/EvolvedBlocks.h"
@@ -137,6 +139,22 @@ private:
     IServiceLocator& _container;
 };
 
+EvolvedBlocks Fertilise(Vector3i blockWorldPos, IServiceLocator& container) {
+    const BlockDataPosition place = container.World()->GetBlockDataPosition(blockWorldPos, false);
+    if (!place.Chunk || container.GameData()->WorldData.MultiplayerType == MultiplayerType::Spectator) return {};
+    EvolvedBlocks changes = BoneMeal(place, container).Effect();
+    container.World()->UpdateBlockWithRender(changes);
+    return changes;
+}
+
+std::vector<Vector3iD> CellsOf(const EvolvedBlocks& changes) {
+    std::vector<Vector3iD> cells;
+    for (const Chunk* chunk : changes.Chunks)
+        if (const UpdatedBlocks* blocks = changes.BlocksOf(*chunk))
+            for (const Vector3i cell : blocks->WorldPositions) cells.emplace_back(cell, chunk->WorldPos().Dimension);
+    return cells;
+}
+
 }  // namespace
 
 bool FarmHelper::IsBoneMeal(const Item& item) {
@@ -151,18 +169,15 @@ bool FarmHelper::TryUseBoneMeal(IPlayerController* playerController, Vector3i bl
     if (world.MultiplayerType == MultiplayerType::Spectator) return false;
 
     const bool isSapling = container.World()->GetBlock(blockWorldPos).ItemId() == ItemId::Sapling;
-    const bool tookEffect = ApplyBoneMeal(blockWorldPos, container);
-    if ((tookEffect || isSapling) && world.GameType != GameType::Creative)
-        playerController->Backpack().RemoveItem(*held, 1);
-    return tookEffect;
+    const EvolvedBlocks changes = Fertilise(blockWorldPos, container);
+    const bool isPaidFor = (changes.Success || isSapling) && world.GameType != GameType::Creative;
+    ChangeOutbox::NotePaid(CellsOf(changes), isPaidFor ? Stacks::Copy(*held, 1) : nullptr);
+    if (isPaidFor) playerController->Backpack().RemoveItem(*held, 1);
+    return changes.Success;
 }
 
 bool FarmHelper::ApplyBoneMeal(Vector3i blockWorldPos, IServiceLocator& container) {
-    const BlockDataPosition place = container.World()->GetBlockDataPosition(blockWorldPos, false);
-    if (!place.Chunk || container.GameData()->WorldData.MultiplayerType == MultiplayerType::Spectator) return false;
-    const EvolvedBlocks changes = BoneMeal(place, container).Effect();
-    container.World()->UpdateBlockWithRender(changes);
-    return changes.Success;
+    return Fertilise(blockWorldPos, container).Success;
 }
 
 }  // namespace Vantor::Cubora

@@ -112,7 +112,7 @@ bool PortalManager::CheckPortalData(PortalData& data, bool checkPlayerPos) const
         DebugVantor::LogError("Portal is not valid");
         return false;
     }
-    if (checkPlayerPos && !pattern->IsPlayerPositionValid(pattern->PlayerPosition))
+    if (checkPlayerPos && LandOf(data) && !pattern->IsPlayerPositionValid(pattern->PlayerPosition))
         pattern->PlayerPosition = pattern->CalucatePlayerPosition();
     PortalData mended = Utils::ToPortalData(*pattern, data.DimensionType);
     mended.Entities = std::move(data.Entities);
@@ -120,13 +120,20 @@ bool PortalManager::CheckPortalData(PortalData& data, bool checkPlayerPos) const
     return true;
 }
 
-bool PortalManager::IsLit(const PortalData& portal) const {
+const Chunk* PortalManager::LandOf(const PortalData& portal) const {
     const Chunk* column = _container->World()->GetChunk(portal.Position, int16_t(portal.DimensionType));
+    return IsFilled(column) ? column : nullptr;
+}
+
+bool PortalManager::IsBroken(const PortalData& portal) const {
+    const Chunk* column = LandOf(portal);
+    if (!column) return false;
     std::vector<Vector3i> inner = portal.Corners;
     inner.push_back(portal.Position + Vector3i::Up);
-    return IsStable(column) && std::ranges::any_of(inner, [&](Vector3i cell) {
-               return column->GetBlockId(cell - column->WorldPos().Pos) == ItemId::Portal;
-           });
+    const bool isLit = std::ranges::any_of(inner, [corner = column->WorldPos().Pos, column](Vector3i cell) {
+        return column->GetBlockId(cell - corner) == ItemId::Portal;
+    });
+    return !isLit && LandOf(portal) == column;  // it may have left while its cells were read
 }
 
 void PortalManager::CheckPortals(std::vector<PortalData>& portals) const {
@@ -234,7 +241,7 @@ void PortalManager::ForgetBroken(const Chunk& column) {
     std::ranges::copy_if(Portals(), std::back_inserter(broken), [&](const PortalData& portal) {
         return BlockHelper::WorldToChunk2iPosition(portal.Position, int16_t(portal.DimensionType)) ==
                    column.WorldPos() &&
-               !IsLit(portal);
+               IsBroken(portal);
     });
     for (const PortalData& portal : broken) Forget(portal.Position, portal.DimensionType);
 }

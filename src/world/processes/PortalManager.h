@@ -56,8 +56,8 @@ public:
     bool CheckPortalData(PortalData& data, bool checkPlayerPos) const;
     // Takes those out that fail the check.
     void CheckPortals(std::vector<PortalData>& portals) const;
-    // False also where no land is.
-    bool IsLit(const PortalData& portal) const;
+    // Nothing of it is left; false while its land is away.
+    bool IsBroken(const PortalData& portal) const;
 
     // --- Lighting and breaking
     // Fills the obsidian frame around the cell, if there is one.
@@ -84,6 +84,8 @@ private:
     std::vector<PortalPatternSettings> Patterns(std::optional<BlockDataExt> broken = {}) const;
     std::optional<PortalPatternSettings> DetectPortalPatern(Vector3i blockWorldPos) const;
     std::optional<PortalPatternSettings> PatternOf(const PortalData& portal) const;
+    // Null while it is away.
+    const Chunk* LandOf(const PortalData& portal) const;
     // The listed record; null without one.
     PortalData* Listed(const PortalData& portal) const;
     void DestroyPortalInternal(const BlockDataExt& broken);

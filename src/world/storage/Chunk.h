@@ -202,7 +202,7 @@ public:
     void Init(std::vector<std::shared_ptr<DropableItem>> items, const std::vector<EntityData>& entities);
     // Writes what peers changed while the column was away. Once, when its cells have just been read or generated.
     void ApplyDiffs();
-    // Saves the column if it was ever filled, and puts the object back into the pool. On a worker. `leave` is called
+    // Has a worker save the column if it was ever filled, and put the object back into the pool. `leave` is called
     // before that: afterwards the object may be another column.
     void Dispose(const std::function<void()>& leave = {});
 
@@ -341,6 +341,11 @@ private:
 // Also false without a chunk.
 inline bool IsStable(const Chunk* chunk) {
     return chunk && chunk->IsStable();
+}
+
+// Its cells are there, too.
+inline bool IsFilled(const Chunk* chunk) {
+    return chunk && chunk->State().IsBiomeInited();
 }
 
 }  // namespace Vantor::Cubora

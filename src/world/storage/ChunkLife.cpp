@@ -455,7 +455,7 @@ void Chunk::LightCompletionNative(bool forceChunkletUpdate) {
 // --- The end
 
 void Chunk::Dispose(const std::function<void()>& leave) {
-    const bool wasFilled = _awaitsLastSave = _state.CanBeSaved();
+    _awaitsLastSave = _state.CanBeSaved();
     _state.OnStartPuttingToCache();
     if (EventManager* events = _container.EventManager()) events->RaiseChunkDisposed(this);
     Addresses neighbors;
@@ -466,7 +466,7 @@ void Chunk::Dispose(const std::function<void()>& leave) {
         for (Chunk* neighbour : GetNeighbors()) neighbors.push_back(neighbour->_worldPos);
     }
     if (leave) leave();
-    if (!wasFilled) return PostDispose(neighbors);
+    // In the generator's queue, since a worker may be filling it just now.
     auto* task = ThreadTaskPool<ChunkSaveTask>::Get(Priority::High);
     task->Chunk = this;
     task->Neighbors = std::move(neighbors);

@@ -25,6 +25,8 @@ Chunk::SaveResult Chunk::SaveMe(bool forced) {
 
 void Chunk::SaveForTheLastTime() {
     std::lock_guard lock(SaveMeLock);
+    // It may have been filled on its way out, with what friends had changed there.
+    if (BiomeInitedCounter == CompleteBiome && IsChanged()) _awaitsLastSave = true;
     Save(true);
     _awaitsLastSave = false;
 }

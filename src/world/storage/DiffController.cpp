@@ -179,7 +179,7 @@ void DiffController::SaveChunk(const Chunk& chunk) {
 std::optional<DiffController::Bytes> DiffController::SerializeTile(ItemId id, Vector3i worldPos,
                                                                    IServiceLocator& container) {
     constexpr int EmptyRecord = 4 + 2 + 4;  // a count, a block id and the length 0
-    BlockDataPosition position = container.World()->GetBlockDataPosition(worldPos, false);
+    const BlockDataPosition position = container.World()->CellAt({worldPos, int16_t(DimensionType::Upper)});
     if (!position.Chunk || !Chunk::IsInRange(position.InChunkPos)) return std::nullopt;
     ByteWriter writer;
     writer.Int32(1);

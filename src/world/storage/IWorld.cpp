@@ -20,6 +20,12 @@ BlockData IWorld::GetBlockData(Chunk* chunk, Vector3i localPos) {
     return chunk ? chunk->GetBlock(localPos) : BlockDatas::VoidBlock;
 }
 
+BlockDataPosition IWorld::CellAt(Vector3iD place) {
+    Chunk* chunk = GetChunk(place.Pos, place.Dim);
+    if (!IsStable(chunk)) return {};
+    return {place.Pos, chunk, BlockHelper::WorldToBlockArrayPos(place.Pos)};
+}
+
 std::array<BlockDataPosition, 6> IWorld::GetBlocksAroundCurrentIncludingY(Vector3i worldPos) {
     std::array<BlockDataPosition, 6> all;
     std::array<BlockDataPosition, 4> sides = GetBlocksAroundCurrent(worldPos);

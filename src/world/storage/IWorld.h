@@ -71,6 +71,8 @@ public:
     virtual BlockDataPosition GetBlockDataPosition(Vector3i position, bool fillPositions) = 0;
     // The position may lie outside the chunk.
     virtual BlockDataPosition GetBlockDataPosition(Chunk* chunk, Vector3i localPos) = 0;
+    // In any dimension; without a chunk where none is loaded and stable.
+    BlockDataPosition CellAt(Vector3iD place);
     // +x, -x, -z, +z.
     virtual std::array<BlockDataPosition, 4> GetBlocksAroundCurrent(Vector3i worldPos) = 0;
     // The same, +y, -y.

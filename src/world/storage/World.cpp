@@ -280,19 +280,15 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
         ShowProgress(LoadingScreenType::DestroyChunk, int(leaving.size()), isMinigame ? "" : building);
     for (Chunk2i address : leaving) DestroyChunk(address);
 
-    if (!playerPos) SetIsWorldBuilded(false);
-    const Chunk2i centre = playerPos.value_or(
-        player ? BlockHelper::WorldToChunk2iPosition(player->CurrentPosChunk(), LocalDimension()) : Chunk2i());
-    _initialRenderedChunksCount = int(std::ranges::count_if(GetAllChunks(), [&](Chunk* chunk) {
-        return chunk->IsStable() && generator.IsChunkInMinimalRange(centre, chunk->WorldPos());
-    }));
-    if (!playerPos) return int(leaving.size());
-
-    const int needed = generator.RequiredChunksCountForStart();
-    // What is left may all lie to one side.
-    if (_initialRenderedChunksCount < needed || Need(player).IsEnteringPortal()) {
+    if (!playerPos) {
         SetIsWorldBuilded(false);
-        ShowProgress(LoadingScreenType::RenderChunkNearPlayer, needed - _initialRenderedChunksCount, building);
+        return int(leaving.size());
+    }
+    // What is left may all lie to one side.
+    const int missing = generator.RequiredChunksCountForStart() - CountOnShowAround(*playerPos);
+    if (missing > 0 || Need(player).IsEnteringPortal()) {
+        SetIsWorldBuilded(false);
+        ShowProgress(LoadingScreenType::RenderChunkNearPlayer, missing, building);
         // The land behind a portal may stand already: it follows the player while the world he leaves is being saved.
         StartWhenEnoughIsRendered();
     }

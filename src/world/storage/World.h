@@ -86,6 +86,9 @@ private:
     std::vector<Chunk2i> ColumnsFarFrom(Chunk2i playerPos);
 
     void OnChunkRendered(Chunk* chunk);
+    Chunk2i PlayersColumn() const;
+    // Of those that a start needs.
+    int CountOnShowAround(Chunk2i centre);
     void OnBiomeInited(Chunk* chunk);
     void OnNonSolidBlockDestroyedByWater(Vector3i worldPos, const BlockData& oldBlock, bool drop);
     void OnTick(int64_t tick);
@@ -116,7 +119,6 @@ private:
     std::unique_ptr<Cubora::EvolutionManager> _evolutionManager;
     std::atomic<bool> _isEvolutionDisabled{false};
 
-    std::atomic<int> _initialRenderedChunksCount{0};  // near the player, until the world is built
     std::atomic<bool> _isWorldBuilded{false};
     bool _firstWorldStart = true;
     int _ticksSinceSave = 0;

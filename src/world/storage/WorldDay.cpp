@@ -109,23 +109,34 @@ void World::Init() {
 
 void World::OnChunkRendered(Chunk* chunk) {
     OnChunkRenderer.Raise(chunk);
-    IGenerator& generator = *_container->Generator();
-    IPlayerController* player = chunk->Container().LocalPlayer();
-    Vector3i centre = player ? player->CurrentPosChunk() : Vector3i();
-    bool isInitial = player && generator.IsChunkInMinimalRange(
-                                   Chunk2i(centre.x & ~15, centre.z & ~15, LocalDimension()), chunk->WorldPos());
+    const bool isNear = _container->Generator()->IsChunkInMinimalRange(PlayersColumn(), chunk->WorldPos());
     IPanels::Current().LoadingScreen().Open(
         {.ScreenState = LoadingScreenState::Update,
-         .ScreenType = isInitial ? LoadingScreenType::RenderChunkNearPlayer : LoadingScreenType::RenderChunk,
+         .ScreenType = isNear ? LoadingScreenType::RenderChunkNearPlayer : LoadingScreenType::RenderChunk,
          .WorldPos = chunk->WorldPos()});
-    if (_isWorldBuilded) return;
-    if (isInitial) ++_initialRenderedChunksCount;
-    StartWhenEnoughIsRendered();
+    if (isNear && !_isWorldBuilded) StartWhenEnoughIsRendered();
+}
+
+Chunk2i World::PlayersColumn() const {
+    const IPlayerController* player = _container->LocalPlayer();
+    return BlockHelper::WorldToChunk2iPosition(player ? player->CurrentPosChunk() : Vector3i(), LocalDimension());
+}
+
+// Anew each time: columns leave and come again, and the player is taken elsewhere.
+int World::CountOnShowAround(Chunk2i centre) {
+    const IGenerator& generator = *_container->Generator();
+    return int(std::ranges::count_if(GetAllChunks(), [&](const Chunk* chunk) {
+        return chunk->IsStable() && chunk->IsRendered() && generator.IsChunkInMinimalRange(centre, chunk->WorldPos());
+    }));
 }
 
 void World::StartWhenEnoughIsRendered() {
-    if (_initialRenderedChunksCount >= _container->Generator()->RequiredChunksCountForStart())
-        ThreadProcessor::Instance().AddTask([this] { WorldRendered(); }, Priority::MainThread);
+    auto start = [this] {
+        if (_isWorldBuilded) return;
+        if (CountOnShowAround(PlayersColumn()) >= _container->Generator()->RequiredChunksCountForStart())
+            WorldRendered();
+    };
+    ThreadProcessor::Instance().AddTask(start, Priority::MainThread);
 }
 
 void World::WorldRendered() {
@@ -246,7 +257,7 @@ void World::OnTick(int64_t tick) {
     if (tick % TicksBetweenGroupChecks == TicksBetweenGroupChecks / 2 && AwaitsChunks()) {
         _isCheckingChunkGroups = true;
         ThreadProcessor::Instance().AddTask([this] { CheckChunkGroups(); }, Priority::High);
-    } else if (_isWorldBuilded || _initialRenderedChunksCount == 0) {
+    } else if (_isWorldBuilded || CountOnShowAround(PlayersColumn()) == 0) {
         CheckToSave();
     }
 }

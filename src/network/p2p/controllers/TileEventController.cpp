@@ -22,8 +22,11 @@
 
 namespace Vantor::Cubora {
 
+// Nobody asks for any in another dimension.
+constexpr int16_t Dimension = int16_t(DimensionType::Upper);
+
 static Chunk2i ColumnOf(Vector3i position) {
-    return BlockHelper::WorldToChunk2iPosition(position, int16_t(DimensionType::Upper));
+    return BlockHelper::WorldToChunk2iPosition(position, Dimension);
 }
 
 void TileEventController::SendTileRequest(Vector3i position, ItemId itemId, int64_t receiver) {
@@ -52,7 +55,7 @@ void TileEventController::OnEvent(const RequestTileEvent& event) {
                : !RelayNetwork::IsHost(event.RaisedBy))
         return DebugVantor::LogWarning("Somebody asked for a tile entity that isn't his concern");
     // A chest stands for all that has slots: what stands there tells which it is.
-    const ItemId block = IServiceLocator::Current().World()->GetBlockData(position).InnerItemId();
+    const ItemId block = IServiceLocator::Current().World()->CellAt({position, Dimension}).BlockData().InnerItemId();
     if (!SharedTiles::NameOf(block)) return;
     if (auto data = DiffController::SerializeTile(block, position, IServiceLocator::Current()))
         Peer2PeerManager::Current().Helper().SendTileEntity(position, std::move(*data), event.RaisedBy);
@@ -62,7 +65,9 @@ void TileEventController::OnEvent(const RequestTileEvent& event) {
 void TileEventController::OnEvent(const ResponseTileEvent& event) {
     IServiceLocator& locator = IServiceLocator::Current();
     const Vector3i position(event.X, event.Y, event.Z);
-    const bool isHost = locator.GameData()->IsPeer2PeerServer, wasAsked = _asked[event.RaisedBy].erase(position);
+    const auto asked = _asked.find(event.RaisedBy);
+    const bool isHost = locator.GameData()->IsPeer2PeerServer,
+               wasAsked = asked != _asked.end() && asked->second.erase(position);
     if (!wasAsked && RelayNetwork::IsHost(event.RaisedBy))
         return Peer2PeerManager::Current().TileEntityRpc().OnMachine(event);
     if (isHost ? !wasAsked : !RelayNetwork::IsHost(event.RaisedBy))
@@ -72,13 +77,13 @@ void TileEventController::OnEvent(const ResponseTileEvent& event) {
             return SendTileRequest(position, missed->second.ItemId, event.RaisedBy);
         _missed.erase(missed);
     }
-    Chunk* chunk = locator.World() ? locator.World()->GetChunk(ColumnOf(position)) : nullptr;
-    if (IsStable(chunk)) {
-        const ItemId block = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(position)).InnerItemId();
-        if (!SharedTiles::NameOf(block)) return;  // it was dug meanwhile
+    const BlockDataPosition cell =
+        locator.World() ? locator.World()->CellAt({position, Dimension}) : BlockDataPosition();
+    if (cell.Chunk) {
+        if (!SharedTiles::NameOf(cell.BlockData().InnerItemId())) return;  // it was dug meanwhile
         const FromOthers scope;
-        DiffController::DeserializeTile(*chunk, locator, event.TileData);
-        chunk->MarkAsChanged(true);
+        DiffController::DeserializeTile(*cell.Chunk, locator, event.TileData);
+        cell.Chunk->MarkAsChanged(true);
     } else if (isHost) {
         locator.GameData()->Diffs->SetTile(position, event.TileData);
     }

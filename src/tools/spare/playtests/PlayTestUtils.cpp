@@ -15,11 +15,11 @@
 #include "engine/ui/Toggle.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/Constants.h"
-#include "frame/services/GameStarter.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "services/OncePerRun.h"
+#include "start/GameStarter.h"
 #include "world/render/MeshBuilder.h"
 
 namespace Vantor::Cubora::PlayTests {

@@ -43,10 +43,8 @@ void Scoop(const BlockDataPosition& source, ItemId fullBucket, IPlayerController
            IServiceLocator& container) {
     if (container.GameData()->WorldData.GameType != GameType::Creative) {
         Exchange(playerController, fullBucket, container);
-        if (ChangeOutbox* shared = ChangeOutbox::Current()) {
-            shared->Blocks().OnDug(source.Address(), {ItemSet::GetItemClone(fullBucket, 0)});
-            shared->Blocks().OnBuilt({source.Address()}, ItemSet::GetItemClone(ItemId::Bucket, 0));
-        }
+        ChangeOutbox::NotePaid({source.Address()}, ItemSet::GetItemClone(ItemId::Bucket, 0));
+        ChangeOutbox::NoteGot(source.Address(), {ItemSet::GetItemClone(fullBucket, 0)});
     }
     BlockData liquid = source.SetBlock(BlockDatas::AirBlock, {.Render = true});
     BlockActions::Announce(source, liquid, BlockDatas::AirBlock, container);

@@ -160,7 +160,7 @@ public:
         if (!place.Chunk) return false;
         if (container.GameData()->WorldData.GameType != GameType::Creative) {
             const auto string = ItemSet::GetItemClone(String, 0, 1);
-            if (ChangeOutbox* shared = ChangeOutbox::Current()) shared->Blocks().OnDug(place.Address(), {string});
+            ChangeOutbox::NoteGot(place.Address(), {string});
             container.DropManager()->Drop(Utils::ToV3(blockWorldPos), string, DropType::InstantPlace, Guid(), false,
                                           Engine::Vector3::Zero);
         }

@@ -64,7 +64,7 @@ void ExplosionController::LightTNT(const std::vector<Vector3i>& cells) {
             .Id = EntityId::PrimedTNT, .Pos = cell, .AdditionalData = {fuse}, .Guid = Guid::NewGuid()};
         Replace(place, BlockDatas::TNTBlock, BlockDatas::AirBlock, changes);
         _awaitedTNT.insert(primed.Guid);
-        if (!_container.SpawnManager()->SpawnEntity(place.Chunk, primed)) _awaitedTNT.erase(primed.Guid);
+        ExplosionManager::PrimeTNT(place, primed, _container);
     }
     Announce(changes);
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/Event.h"
-#include "frame/pools/EntityCache.h"
 #include "frame/pools/IPoolManager.h"
-#include "frame/pools/ViewPools.h"
+#include "start/pools/EntityCache.h"
+#include "start/pools/ViewPools.h"
 
 namespace Vantor::Cubora {
 

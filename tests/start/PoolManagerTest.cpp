@@ -1,4 +1,4 @@
-#include "frame/pools/PoolManager.h"
+#include "start/pools/PoolManager.h"
 
 #include <cxxabi.h>
 
@@ -15,10 +15,10 @@
 #include "entities/TemplateManager.h"
 #include "entities/catalogue/EntityModels.h"
 #include "entities/views/EntityGo.h"
-#include "frame/pools/PooledViews.h"
 #include "frame/records/GameData.h"
 #include "shared/util/EnumNames.h"
 #include "shared/util/Errors.h"
+#include "start/pools/PooledViews.h"
 #include "support/FixedSettings.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"

@@ -1,4 +1,4 @@
-#include "frame/services/GameStarter.h"
+#include "start/GameStarter.h"
 
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"

@@ -4,7 +4,7 @@
 
 #include "common/pools/PoolBase.h"
 #include "frame/DebugVantor.h"
-#include "frame/pools/PooledViews.h"
+#include "start/pools/PooledViews.h"
 
 namespace Vantor::Cubora {
 

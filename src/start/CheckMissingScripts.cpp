@@ -1,4 +1,4 @@
-#include "frame/CheckMissingScripts.h"
+#include "start/CheckMissingScripts.h"
 
 #include "frame/DebugVantor.h"
 #include "world/render/WorldObjects.h"

@@ -1,4 +1,4 @@
-#include "frame/pools/PoolManager.h"
+#include "start/pools/PoolManager.h"
 
 #include "common/pools/ByteArrayPool.h"
 #include "common/pools/ConditionalObjectPool.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Routine.h"
-#include "frame/services/GameComponents.h"
+#include "start/GameComponents.h"
 #include "world/storage/ChunkSaveResult.h"
 
 namespace Vantor::Cubora {

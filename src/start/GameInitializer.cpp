@@ -1,4 +1,4 @@
-#include "frame/services/GameInitializer.h"
+#include "start/GameInitializer.h"
 
 #include <algorithm>
 

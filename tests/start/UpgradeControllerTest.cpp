@@ -1,4 +1,4 @@
-#include "frame/UpgradeController.h"
+#include "start/UpgradeController.h"
 
 #include <fstream>
 

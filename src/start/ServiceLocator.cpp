@@ -1,4 +1,4 @@
-#include "frame/services/ServiceLocator.h"
+#include "start/ServiceLocator.h"
 
 #include <fmt/format.h>
 
@@ -19,14 +19,11 @@
 #include "environment/WeatherController.h"
 #include "environment/sound/SoundManager.h"
 #include "frame/DebugVantor.h"
-#include "frame/UpgradeController.h"
 #include "frame/events/EngineEvents.h"
 #include "frame/events/EventManager.h"
-#include "frame/pools/PoolManager.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
-#include "frame/services/GameComponents.h"
 #include "frame/settings/GameSettings.h"
 #include "frame/settings/PrefsManager.h"
 #include "frame/tasks/ThreadProcessor.h"
@@ -58,6 +55,9 @@
 #include "services/season/SeasonEventsController.h"
 #include "shared/util/EnumNames.h"
 #include "shared/util/Errors.h"
+#include "start/GameComponents.h"
+#include "start/UpgradeController.h"
+#include "start/pools/PoolManager.h"
 #include "tileentities/TileEntityManager.h"
 #include "ui/ColoursDatabase.h"
 #include "world/generation/FeatureGeneratorManager.h"

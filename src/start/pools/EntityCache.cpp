@@ -1,4 +1,4 @@
-#include "frame/pools/EntityCache.h"
+#include "start/pools/EntityCache.h"
 
 #include <fmt/format.h>
 
@@ -11,12 +11,12 @@
 #include "entities/catalogue/EntityModels.h"
 #include "entities/views/EntityGo.h"
 #include "frame/DebugVantor.h"
-#include "frame/pools/ViewPools.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "shared/util/EnumNames.h"
 #include "shared/util/MathHelper.h"
+#include "start/pools/ViewPools.h"
 #include "world/render/WorldObjects.h"
 
 namespace Vantor::Cubora {

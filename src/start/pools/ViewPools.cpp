@@ -1,10 +1,10 @@
-#include "frame/pools/ViewPools.h"
+#include "start/pools/ViewPools.h"
 
 #include "common/pools/PoolActions.h"
 #include "common/pools/ThreadSafePut.h"
-#include "frame/pools/PooledViews.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "shared/util/Errors.h"
+#include "start/pools/PooledViews.h"
 #include "world/render/WorldObjects.h"
 
 namespace Vantor::Cubora {
