@@ -176,23 +176,27 @@ NEAR_ONLY = ("Torch", "TorchElectrium", "BurningFurnace", "EnchantmentTable")
 LOD = {"type": "ParticleLod", "steps": [{"maxDistance": 24, "mode": "Billboard"}]}
 
 # From where the game puts an effect up to where it is seen.
-LIFTS = {"Torch": 0.13, "TorchElectrium": 0.13}
+LIFTS = {"Torch": 0.02, "TorchElectrium": 0.02}
+
+# Right before the eyes of who steps into water they would fill the picture.
+LOOKS = dict.fromkeys(["WaterSplash", "BubblesSplash"], {"leastDistance": 0.8})
 
 AFTER_WATER = 3001  # or a splash would be painted over by the sea that it rises from
 
 UPWARDS = [-90, 0, 0]  # systems emit along their z axis
 
 
-def system(picture_name, settings, order=0):
+def system(picture_name, settings, order=0, look={}):
     return [{"type": "ParticleSystem"} | settings,
-            {"type": "ParticleRenderer", "sortingOrder": order, "materials": [f"Materials/Particles/{picture_name}"]}]
+            {"type": "ParticleRenderer", "sortingOrder": order, "materials": [f"Materials/Particles/{picture_name}"]} | look]
 
 
-def effect(systems, beside=(), lift=0):
+def effect(systems, beside=(), lift=0, look={}):
     """The main system plays those below it, which are drawn over it. `beside`: further components of each system's object."""
     (name, settings), *others = systems
-    main = {"components": [{"type": "Transform", "position": [0, lift, 0], "rotation": UPWARDS}, *system(name, settings), *beside],
-            "children": [{"name": name, "components": [*system(name, settings, order), *beside]}
+    main = {"components": [{"type": "Transform", "position": [0, lift, 0], "rotation": UPWARDS},
+                           *system(name, settings, look=look), *beside],
+            "children": [{"name": name, "components": [*system(name, settings, order, look), *beside]}
                          for order, (name, settings) in enumerate(others, 1)]}
     return {"children": [main | {"name": name}]} if lift else main
 
@@ -271,7 +275,8 @@ def main():
     save(remains("f8eed8"), "Art/Particles/BoyDeath.png")
     save(remains("e6bce4"), "Art/Particles/GirlDeath.png")
     for name, systems in EFFECTS.items():
-        save_text(f"World/Particles/{name}.json", effect(systems, [LOD] if name in NEAR_ONLY else [], LIFTS.get(name, 0)))
+        save_text(f"World/Particles/{name}.json", effect(
+            systems, [LOD] if name in NEAR_ONLY else [], LIFTS.get(name, 0), LOOKS.get(name, {})))
     save_text("World/Particles/ExplosionEffects.json", explosion())
     save_text("World/Particles/EntityFire.json", entity_fire())
     save_text("World/Particles/BeaconBeam.json", beam())

@@ -8,6 +8,7 @@
 #include "entities/DamageableEntity.h"
 #include "entities/LeadData.h"
 #include "entities/ai/ICreatureController.h"
+#include "entities/movement/Headway.h"
 #include "shared/types/AnimantionType.h"
 #include "shared/types/ExhaustionType.h"
 #include "shared/types/PotionType.h"
@@ -188,6 +189,7 @@ private:
     int16_t _ageLove = 0;
     Engine::Ref<Particle> _loveParticle;
     bool _moveInFrame = false;
+    Headway _headway{0.5f, 2};  // less than guests bear, who then put their copy where it wants to go
 
     bool _canDespawnOnBigDistance = false, _playerIsNear = false;
     int _playerAbsenceTime = 0;  // ticks

@@ -108,6 +108,7 @@ void LivingCreature::Step(bool needConfirm) {
 
 void LivingCreature::SendMoveCreatureEvent(Vector3 target, bool needRun) {
     if (!Rules::IsHost(*Container->GameData())) return;
+    if (_headway.IsHeldUp(Position(), target)) target = Position();
     // A far goal is told in parts: whoever is that far from it takes himself for lost.
     if (const Vector3 way = target - Position(); way.Length() > FarthestToldGoal) {
         if (Distance(NetTrPosition, target) < way.Length() - NearestToldGoal) return;

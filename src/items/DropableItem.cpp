@@ -103,13 +103,15 @@ Vector3i DropableItem::Cell() const {
     return RoundToV3i(ItemPosition());
 }
 
+// Land that is still empty counts as missing, or things would fall through it.
 Chunk* DropableItem::ChunkAt(Vector3i cell) const {
     Cubora::Chunk* own = Chunk;
     if (own && own->WorldPos().Pos == BlockHelper::WorldToChunkPosition(cell)) return own;
     IWorld* world = Container.World();
     if (!world) return nullptr;
-    return own ? world->GetChunk(cell, own->WorldPos().Dimension)
-               : world->GetChunk(BlockHelper::WorldToChunkPosition(cell));
+    Cubora::Chunk* chunk = own ? world->GetChunk(cell, own->WorldPos().Dimension)
+                               : world->GetChunk(BlockHelper::WorldToChunkPosition(cell));
+    return IsFilled(chunk) ? chunk : nullptr;
 }
 
 BlockData DropableItem::BlockAt(Vector3i cell) const {

@@ -89,7 +89,9 @@ void Item::OnDurabilityChanged() {
 BlockData Item::MakeBlockData() const {
     if (ItemId == Orbweave::ItemId::Glass_Pane)
         return BlockData({.ItemId = ItemId, .DecorId = DecorId, .AdditionalData = 5});
-    return BlockData({.ItemId = ItemId, .DecorId = DecorId, .Height = Height, .Width = Width});
+    // A hook has no shape without a wall.
+    const Direction wall = ItemId == Orbweave::ItemId::Tripwire_Hook ? Direction::North : Direction::None;
+    return BlockData({.ItemId = ItemId, .DecorId = DecorId, .Height = Height, .Width = Width, .Overlay = wall});
 }
 
 const Block& Item::BlockDataBlock() const {

@@ -16,6 +16,7 @@
 #include "frame/tasks/ThreadProcessor.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "frame/texts/ILocalizationController.h"
+#include "frame/texts/Localized.h"
 #include "items/ItemGOUpdater.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/p2p/INetworkContainer.h"
@@ -110,12 +111,17 @@ void ServiceLocator::WorldReview() {
     UIManager::Instance().Show(PanelType::DialogPanel, dialog);
 }
 
-void ServiceLocator::OnLeaveWorld() {
+// Until the menu shows or the program ends.
+static void CoverLeaving(UIElement text) {
     LoadingScreen().Open({.ScreenState = LoadingScreenState::Show,
                           .ScreenType = LoadingScreenType::LoadMenu,
                           .Count = 1,
-                          .Text = _localizationController->GetDescription(UIElement::LeavingWorld),
+                          .Text = Localized(text),
                           .ShowHint = HintType::Any});
+}
+
+void ServiceLocator::OnLeaveWorld() {
+    CoverLeaving(UIElement::LeavingWorld);
     _world->OnGameQuit();
 
     const WorldData& world = _gameData->WorldData;
@@ -158,6 +164,10 @@ void ServiceLocator::EmergencyPostPlayerExit() {
 
 // --- Out of a world, step by step. Each waits for the tasks that the one before has queued.
 
+static bool IsWorldSaved(IServiceLocator& locator) {
+    return Rules::KeepsWorld(*locator.GameData()) && locator.SaveManager()->SaveWorld();
+}
+
 void ServiceLocator::LoadMenu() {
     // A guest may lose the host while the game scene still waits for the world: nothing is made yet.
     bool waits = !EngineEvents() && GameData() && Engine::Scenes::ActiveName() == Constants::SCENE_MAIN;
@@ -178,7 +188,7 @@ void ServiceLocator::FinishGameActivities() {
     if (!MeshUpdater()) return;
     _meshUpdater->StopRunning();
     MeshBuilder::ClearTasks();
-    if (Rules::KeepsWorld(*_gameData) && _saveManager->SaveWorld()) _world->SaveWorld(nullptr);
+    if (IsWorldSaved(*this)) _world->SaveWorld(nullptr);
 }
 
 void ServiceLocator::DestroyChunks() {
@@ -223,7 +233,11 @@ void ServiceLocator::CleanGameLeftovers() {
 
 void ServiceLocator::OnApplicationClosed() {
     if (_leaving) return;  // that road ends in CleanAll by itself
-    if (EngineEvents()) return LoadMenu();
+    if (EngineEvents()) {
+        LoadingScreen().Close(false);  // the world may still be on its way
+        CoverLeaving(IsWorldSaved(*this) ? UIElement::LoadingSave : UIElement::LeavingWorld);
+        return LoadMenu();
+    }
     if (MenuInjected()) RiseMenuEjected();
     _menu.Clear();
     AfterTasks(&ServiceLocator::CleanAll);

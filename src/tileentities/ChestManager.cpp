@@ -4,9 +4,14 @@
 
 #include "common/Vector3iExtension.h"
 #include "frame/DebugVantor.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
+#include "network/p2p/FromOthers.h"
 #include "shared/util/EnumNames.h"
 #include "world/blocks/BlockHelper.h"
+#include "world/storage/CellAccess.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -21,9 +26,19 @@ static void PairChests(const std::shared_ptr<Chest>& chest, const std::shared_pt
     chest->MakeDuple(other);
 }
 
+static void ShowHalves(Chest& chest, IWorld& world) {
+    if (!Utils::StandsAllAround(world.CellAt(chest.Place()), 1)) return;
+    for (const auto& half : chest.Halves())
+        if (half && half->Cell().ItemId() == ItemId::Chest) half->SetCell(ChestCell(*half));
+}
+
 ChestManager::ChestManager(IServiceLocator* container) : PlacedManager(container) {
-    Watch.FollowCells(container, [this](Vector3iD place, const BlockData&) {
+    Watch.FollowCells(container, [this, container](Vector3iD place, const BlockData& cell) {
         if (const auto chest = Find({Down(place.Pos), place.Dim})) chest->ScheduleUpdateClosed();
+        // A friend may have paired it with one that was never there, or has gone. The host sees to that.
+        if (cell.ItemId() == ItemId::Chest && FromOthers::Now() && Rules::KeepsWorld(*container->GameData()))
+            if (const auto chest = Find(place))
+                ScheduleToMainThread([container, chest] { ShowHalves(*chest, *container->World()); });
     });
 }
 
@@ -66,8 +81,10 @@ std::shared_ptr<Chest> ChestManager::FindSingle(Vector3iD place) {
 
 void ChestManager::CheckNeighborChest(const std::shared_ptr<Chest>& chest) {
     const Vector3iD place = chest->Place();
+    const BlockData cell = CellAt(place);
+    if (cell.DecorId() != Chest::Single) return CheckNeighborChestFromSave(chest, cell);  // it was paired elsewhere
     const Vector3i along = Chest::StepToSecondary(chest->FaceDirection);
-    if (along == Vector3i() || CellAt(place).IsBlueprint()) return;
+    if (along == Vector3i() || cell.IsBlueprint()) return;
     const Vector3i upwards(std::abs(along.x), 0, std::abs(along.z));
     for (Vector3i candidate : {place.Pos - upwards, place.Pos + upwards}) {
         const auto other = FindSingle({candidate, place.Dim});

@@ -22,13 +22,14 @@ Engine::Vector3 CentredInFrame(Engine::Vector3 meshPosition, const Item& item) {
     if (item.IsBlock && Is::TrapDoorType(item.MakeBlockData())) meshPosition.y = -0.1f;
     if (Is::OneOf(item.ItemId, ItemId::Snow, ItemId::Carpet)) meshPosition.y = 0.1f;
     if (Is::Slab(item.ItemId)) meshPosition.y = 0.05f;
+    if (item.ItemId == ItemId::Tripwire_Hook) meshPosition = {0, 0.03f, -0.125f};
     return meshPosition;
 }
 
 bool ShowsItsFront(const Item& item) {
     using enum ItemId;
     return !ItemMeshBuilder::IsBlockMesh(item) || Is::FenceGate(item.ItemId) ||
-           Is::OneOf(item.ItemId, Pumpkin, Furnace, Chest, Dropper, Dispenser, Anvil, Iron_Bars);
+           Is::OneOf(item.ItemId, Pumpkin, Furnace, Chest, Dropper, Dispenser, Anvil, Iron_Bars, Tripwire_Hook);
 }
 
 }  // namespace

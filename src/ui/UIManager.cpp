@@ -29,6 +29,7 @@
 #include "ui/menu/Menus.h"
 #include "ui/menu/comics/ComicsPanel.h"
 #include "ui/offers/RateUsPanel.h"
+#include "ui/tutorial/TutorialBasic.h"
 #include "world/render/MeshBuilder.h"
 
 namespace Vantor::Cubora {
@@ -145,7 +146,7 @@ bool UIManager::LetsPlayerMove() const {
 
 bool UIManager::MakesPlayerWait() const {
     const bool asks = _activePanel && _activePanel->IsOpen() && _activePanel->CanOverlay();
-    return asks || (_loadingScreen && _loadingScreen->IsOpen());
+    return asks || Tutorial::TutorialBasic::IsWelcoming() || (_loadingScreen && _loadingScreen->IsOpen());
 }
 
 void UIManager::SetActivePanel(Panel* panel) {

@@ -57,15 +57,34 @@ TEST_F(CameraPlay, AGapBehindItDoesNotDrawItOutOfTheHouse) {
     EXPECT_NEAR(distance(), 5, 0.01f);
 }
 
+static bool ShowsBody() {
+    return (CameraController::Instance()->MainCamera()->Mask() >> Engine::Layer::FromName("Player") & 1) != 0;
+}
+
 TEST_F(CameraPlay, PressedAgainstTheFaceItDoesNotShowTheBody) {
-    const auto showsBody = [] { return (Rig().MainCamera()->Mask() >> Engine::Layer::FromName("Player") & 1) != 0; };
     Choose(CamType::SC);
-    EXPECT_TRUE(showsBody());
+    EXPECT_TRUE(ShowsBody());
     const Vector3i sides[]{Vector3i::Right, Vector3i::Left, Vector3i::Forward, Vector3i::Back};
     for (const ItemId block : {ItemId::Stone, ItemId::Air}) {
         for (const Vector3i side : sides) Put(At(0, 1, 0) + side, BlockData(block));
         Frames(10);
-        EXPECT_EQ(showsBody(), block == ItemId::Air);
+        EXPECT_EQ(ShowsBody(), block == ItemId::Air);
+    }
+}
+
+TEST_F(CameraPlay, OnlyInAShaftTheBodyIsLeftOutHoweverSteepTheView) {
+    for (const ItemId walls : {ItemId::Air, ItemId::Stone}) {
+        for (int x = -1; x <= 1; x++)
+            for (int y = 0; y < 6; y++)
+                for (int z = -1; z <= 1; z++)
+                    if (x || z) Put(At(x, y, z), BlockData(walls));
+        for (const float pitch : {-75.f, -65.f, -30.f, 30.f, 75.f}) {
+            Choose(CamType::FPC);
+            Choose(CamType::TPC);
+            Rig().SetLook(0, pitch);
+            Frames(60);
+            EXPECT_EQ(ShowsBody(), walls == ItemId::Air) << pitch;
+        }
     }
 }
 

@@ -314,6 +314,21 @@ TEST_F(OwnBlueprints, APlanIsBuiltWithThePointerWhateverTheHandHolds) {
     EXPECT_EQ(Active(), PanelType::BlueprintBuiltPanel);
 }
 
+TEST_F(OwnBlueprints, WhoWorksInTheFieldsBuildsAPlanInAnyOrder) {
+    const Vector3i corner = At(-1, 0, 3);
+    StandAt(At());
+    PlaceAt(*SaveWall("Wall", {3, 1, 1}), {corner}, false);
+    ASSERT_EQ(BlueprintEntity::ActiveEntities().at(0)->WorldSelectionPos(), corner);
+    Vector3i cell = corner;
+    for (ItemId held : {ItemId::Iron_Hoe, ItemId::Seeds}) {
+        Give(held);
+        LookAt(cell += Vector3i::Right, Vector3i::Back);
+        Tap();
+        Ticks(10);
+        EXPECT_EQ(World().GetBlockData(cell).ItemId(), ItemId::Wooden_Planks) << ToString(held);
+    }
+}
+
 TEST_F(OwnBlueprints, APlannedBlockIsBuiltThroughTheOneThatNeedsIt) {
     constexpr BlockData Air, Plank(ItemId::Wooden_Planks);
     const Blueprint row({Plank, Plank, BlockData(ItemId::Inactive_Redstone_Lamp),  //

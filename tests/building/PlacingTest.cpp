@@ -4,6 +4,7 @@
 #include "building/BuildingPlay.h"
 #include "common/DirectionExtension.h"
 #include "common/Vector3iExtension.h"
+#include "items/EnchantSet.h"
 #include "player/spare/BuilderTool.h"
 #include "support/Pictures.h"
 #include "world/blocks/BlockSet.h"
@@ -16,6 +17,13 @@ struct Placing : BuildingPlay {
     Vector3i NextSite() {
         const int index = _sites++;
         return At(-22 + 4 * (index % 12), -1, index / 12 % 2 ? 4 + 4 * (index / 24) : -4 - 4 * (index / 24));
+    }
+    static void DigWithFortune(Vector3i cell) {
+        const auto pickaxe = ItemSet::GetItemClone(ItemId::Diamon_Pickaxe, 0, 1);
+        EnchantSet::EnchantItem(*pickaxe, EnchantmentType::Fortune, 3);
+        Player().ClearInventory();
+        Player().TakeItemInHand(pickaxe);
+        Dig(cell);
     }
 
 private:
@@ -91,7 +99,10 @@ TEST_F(Placing, EveryBlockOfTheCatalogueIsBuiltOrKeptAndCanBeDugAgain) {
                                                      : Place(item->ItemId, ground, Direction::Up, look);
                 EXPECT_EQ(Carried().empty(), result.Success);
                 built += result.Success;
-                if (result.Success) Dig(result.WorldPos);
+                if (result.Success) {
+                    DigWithFortune(result.WorldPos);
+                    EXPECT_LE(Lying()[item->ItemId], 1) << "or it could be doubled without end";
+                }
                 for (Vector3i step : Vector3i::Directions27)
                     if (const Vector3i cell = (onWall ? wall : Up(ground)) + step;
                         step.y >= 0 && IdAt(cell) != ItemId::Air)

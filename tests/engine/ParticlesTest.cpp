@@ -1,6 +1,8 @@
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Collider.h"
 #include "engine/particles/ParticleRenderer.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/resources/Assets.h"
 #include "support/EngineTest.h"
 
 using namespace Engine;
@@ -118,5 +120,20 @@ TEST_F(ParticlesTest, StayInTheWorldWhenAsked) {
         puff->GetTransform().SetPosition({10, 0, 0});
         Step(0.1f);
         EXPECT_EQ(puff->Bounds().centre.x, world ? 0 : 10);
+    }
+}
+
+TEST_F(ParticlesTest, SplashesAreLeftOutRightBeforeTheEyes) {
+    const auto eye = SceneObject::Create("Eye")->AddComponent<Camera>();
+    for (const char* name : {"WaterSplash", "BubblesSplash"}) {
+        const auto splash = Instantiate(*Assets::Load<SceneObject>(std::string("World/Particles/") + name));
+        splash->GetComponent<ParticleSystem>()->Play();
+        Step(0.01f);
+        const auto seenFrom = [&](float distance) {
+            eye->GetTransform().SetPosition({0, 0, -distance});
+            return Need(splash->GetComponent<ParticleRenderer>()->PrepareMesh(*eye)).VertexCount();
+        };
+        EXPECT_EQ(seenFrom(0), 0) << name;
+        EXPECT_GT(seenFrom(2), 0) << name;
     }
 }

@@ -88,6 +88,19 @@ TEST_F(DayAndNight, WaterClosesTheViewUntilTheEyeIsOutOfIt) {
     EXPECT_TRUE(Environment().Sun()->GetObject().ActiveSelf());
 }
 
+TEST_F(DayAndNight, NoFrameShowsTheOtherSideOfTheWatersFace) {
+    const Engine::Vector3 place = Body().Position();
+    const Vector3i eye = RoundToV3i(Player().CameraTr()->Position());
+    Fill(eye, eye, ItemId::Flowing_Water);
+    for (int frame = 0; frame < 24; frame++) {
+        const bool dives = frame % 6 < 3;
+        Player().Camera()->InstantMove = true;
+        Body().SetTransform(place + Engine::Vector3::Up * (dives ? 0.0f : 2.0f));
+        Engine::Step(0.01f);
+        EXPECT_EQ(Environment().IsInWater(), dives) << frame;
+    }
+}
+
 TEST_F(DayAndNight, CloudsDriftWithoutJumping) {
     GoToTick(11000);  // the wind blows towards -x
     const auto clouds = Environment().Clouds()->GetObject().GetComponentsInChildren<Engine::MeshRenderer>();

@@ -166,6 +166,8 @@ TEST_F(ItemTest, PlacesACellOfItsSize) {
     EXPECT_EQ(ItemSet::GetItem(Carpet, 3)->MakeBlockData(), BlockData({.ItemId = Carpet, .DecorId = 3, .Height = 1}));
     EXPECT_EQ(ItemSet::GetItem(Glass_Pane, 2)->MakeBlockData(),
               BlockData({.ItemId = Glass_Pane, .DecorId = 2, .AdditionalData = 5}));
+    EXPECT_EQ(ItemSet::GetItem(Tripwire_Hook, 0)->MakeBlockData().OverlayDirection(), Direction::North)
+        << "without a wall it can't be seen";
 }
 
 TEST_F(ItemTest, DescribesItself) {

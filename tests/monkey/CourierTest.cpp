@@ -12,6 +12,7 @@
 #include "monkey/KilledGame.h"
 #include "player/Backpack.h"
 #include "player/PlayerTeleportationController.h"
+#include "player/avatar/IInputController.h"
 #include "player/avatar/PlayerMob.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
@@ -235,7 +236,7 @@ protected:
         AwaitLand();
         if (Dimension() == DimensionType::Upper) return;
         Player().TeleportToAnotherDimension(DimensionType::Upper);
-        Until([] { return Dimension() == DimensionType::Upper && World().IsWorldBuilded(); });
+        Until([] { return Player().InputController()->InGameplay(); });  // not before the land is built anew
     }
     // Those that lie about are gathered in the first chest, lest they vanish by age.
     int CountAndGather() {

@@ -9,6 +9,7 @@
 #include "support/PlayTest.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/persistence/SafeFile.h"
 #include "world/processes/moving/IMovingManager.h"
 
@@ -120,6 +121,22 @@ TEST_F(SavedTogether, WhatIsDroppedBeforeTheLandIsThereIsntLost) {
     PlayAgain();
     const auto& lying = Locator().DropManager()->Items();
     EXPECT_TRUE(std::ranges::any_of(lying, [](const auto& item) { return item->ItemId == ItemId::Emerald; }));
+}
+
+TEST_F(SavedTogether, WhatIsDroppedOnLandThatIsStillEmptyComesToLieOnIt) {
+    RunInTurn(false);
+    const Vector3i corner((At().x & ~15) + 480, At().y, At().z & ~15), place = corner + Vector3i(13, 0, 13);
+    Player().Teleportation().TeleportTo(corner, {.dontRebuild = true});
+    std::optional<NativeLock> delay(std::in_place);  // whoever fills a column needs it
+    World().CreateChunk(BlockHelper::WorldToChunk2iPosition(place, 0), Chunk::Heights());
+    const auto emerald =
+        Locator().DropManager()->Drop(Utils::ToV3(place), ItemSet::GetItemClone(ItemId::Emerald, 0), DropType::Fall);
+    for (int tick = 0; tick < 60; tick++) Engine::Step(0.05f);
+    delay.reset();
+    Until([] { return MissingChunks() == 0; });
+    Ticks(40);
+    EXPECT_TRUE(emerald->IsInPlay());
+    EXPECT_NEAR(emerald->ItemPosition().y, float(place.y), 1);
 }
 
 // Something always moves, as under a piston with a fast clock: the save waits 5 seconds, and then not for the arrow.

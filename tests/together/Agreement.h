@@ -9,6 +9,7 @@
 #include "network/p2p/TileEntityCallbacks.h"
 #include "player/IStation.h"
 #include "shared/util/EnumNames.h"
+#include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/KindManagers.h"
 #include "tileentities/TileKinds.h"
@@ -157,6 +158,19 @@ protected:
         return lines;
     }
 
+    // Halves of double chests whose other half isn't there, or isn't theirs.
+    static std::string TornChests() {
+        std::string torn;
+        for (const auto& entity : EntitiesOf(*TileKindOf(ItemId::Chest))) {
+            const auto& chest = dynamic_cast<const Chest&>(*entity);
+            const int half = !chest.IsDuple() ? Chest::Single : chest.IsPrimary() ? Chest::Primary : Chest::Secondary;
+            const Vector3i place = chest.WorldPos();
+            if (const int shown = World().GetBlockData(place).DecorId(); shown != half)
+                torn += fmt::format("{} {} {}: {}, shown as {}; ", place.x, place.y, place.z, half, shown);
+        }
+        return torn;
+    }
+
     // A line for each creature and each vehicle, and where it is.
     using Movers = std::vector<std::pair<std::string, Engine::Vector3>>;
     static Movers MoversIn(const std::vector<Chunk2i>& columns) {
@@ -244,6 +258,8 @@ protected:
         } while (!differences.empty() && ++seconds < MostSeconds);
         SharedTime::SetPace(10);
         EXPECT_EQ(differences, "");
+        EXPECT_EQ(TornChests(), "");
+        for (Companion* guest : _guests) EXPECT_EQ(guest->Do([] { return TornChests(); }), "") << guest->Name();
         std::cout << _comparedColumns << " columns agree after " << seconds + 1 << " s" << std::endl;
     }
 

@@ -8,6 +8,7 @@
 #include "common/Utils.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "shared/types/EntityId.h"
+#include "tileentities/Chest.h"
 #include "tileentities/IBaseTileEntityManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"
@@ -56,6 +57,35 @@ TEST_F(BlueprintsAmongFriends, FriendsSeeWhatItsSignsFramesAndSpawnersHold) {
     const std::string all = "Home, Apple, Pig";
     EXPECT_EQ(ContentsAt(plot), all);
     EXPECT_EQ(ann.Do([](Vector3i corner) { return ContentsAt(corner); }, plot), all);
+}
+
+// One is planned there, and one is built at once.
+TEST_F(BlueprintsAmongFriends, TakeNothingOfWhatFriendsKeepThereLater) {
+    const Vector3i plots[] = {At(3, 0, 5), At(3, 0, 8)};
+    const auto chestAt = [](Vector3i cell) { return Locator().TileEntityManager()->GetChest(cell); };
+    for (const Vector3i plot : plots) {
+        Put(plot, BlockData(ItemId::Chest));
+        chestAt(plot)->AddItem(ItemSet::GetItemClone(ItemId::Apple, 0, 2));
+    }
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    const auto chest = std::make_shared<Blueprint>(std::vector(1, BlockData(ItemId::Chest)), std::vector<uint8_t>(),
+                                                   Vector3i(1, 1, 1));
+    for (const Vector3i plot : plots) {
+        const bool isBuilt = plot == plots[1];
+        Schedule([=] { chest->Build(plot, isBuilt, BlueprintRotation::Degree0); }, Priority::High);
+        Ticks(20);
+        ann.Do(
+            [](Vector3i cell) {
+                if (BlockAt(cell) != ItemId::Chest) Put(cell, BlockData(ItemId::Chest));
+                Locator().TileEntityManager()->GetChest(cell)->PutToChest(Player(), *Give(ItemId::Diamond, 5), 5);
+                Ticks(20);
+            },
+            plot);
+        EXPECT_EQ(chestAt(plot)->ItemAvailable(ItemId::Diamond), 5);
+    }
+    EXPECT_EQ(Lying(ItemId::Apple), 4);
+    EXPECT_EQ(Lying(ItemId::Diamond), 0);
 }
 
 // Three stones in a row.

@@ -214,6 +214,26 @@ TEST_F(Copies, AreNotPulledByAFriendsLine) {
     }
 }
 
+// It pulls towards its post, and can't get there.
+TEST_F(Copies, StayInTheirPenWithTheHosts) {
+    const Vector3i pen = At(0, 0, 6), post = pen + Vector3i(6, 0, 0);
+    for (int x = -1; x <= 1; x++)
+        for (int z = -1; z <= 1; z++)
+            if (x || z) Put(pen + Vector3i(x, 0, z), BlockData(ItemId::Oak_Fence));
+    Put(post, BlockData(ItemId::Oak_Fence));
+    const Guid cow = Add({.Id = EntityId::Cow,
+                          .Pos = pen,
+                          .LeadKnot = std::make_shared<LeadData>(LeadData{.FencePos = Utils::ToV3(post)})});
+    Open();
+    Companion& ann = Welcome();
+    Until([&] { return Sees(ann, cow); });
+    for (int second = 0; second < 15; second++) {
+        Ticks(20);
+        const auto place = [](Guid id) { return Creature(id)->Position(); };
+        EXPECT_LT(Distance(ann.Do(place, cow), place(cow)), 1) << "after " << second << " s";
+    }
+}
+
 // The host's rests while nobody is near.
 TEST_F(Copies, StopOnTheirWayWithTheHosts) {
     const Guid cow = Add({.Id = EntityId::Cow, .Pos = At(80)});
@@ -335,15 +355,21 @@ TEST_F(Copies, FishAreBackWhenTheWorldCloses) {
 }
 
 TEST_F(Copies, AHerdCostsLittle) {
-    constexpr int Animals = 100, Seconds = 30, MostBytes = 8000;  // a second
-    for (int i = 0; i < Animals; i++) Add({.Id = EntityId::Cow, .Pos = At(i % 10 * 3 - 15, 0, i / 10 * 3 - 15)});
+    constexpr int Animals = 100, Seconds = 30, MostBytes = 7700;  // a second of play
     Open();
     CutLine line(SharedTime::Ports().Relay);
     Welcome(line.Port());
-    Ticks(100);
-    const size_t before = line.Passed();
-    Ticks(Seconds * 20);
-    EXPECT_LT((line.Passed() - before) / Seconds, MostBytes);
+    const auto pass = [&] {
+        Ticks(100);
+        const size_t bytes = line.Passed();
+        const double start = Engine::Clock::Stopwatch();
+        Ticks(Seconds * 20);
+        return std::pair(double(line.Passed() - bytes), Engine::Clock::Stopwatch() - start);
+    };
+    const auto [usualBytes, usualTime] = pass();  // of the players, who tell of themselves by real time
+    for (int i = 0; i < Animals; i++) Add({.Id = EntityId::Cow, .Pos = At(i % 10 * 3 - 15, 0, i / 10 * 3 - 15)});
+    const auto [bytes, time] = pass();
+    EXPECT_LT((bytes - usualBytes / usualTime * time) / Seconds, MostBytes);
     AwaitAgreement();
 }
 

@@ -9,6 +9,7 @@
 #include "tileentities/Sign.h"
 #include "together/CutLine.h"
 #include "together/HostedWorld.h"
+#include "transport/RelayProgram.h"
 #include "world/generation/GuestLand.h"
 #include "world/render/ChunkletGO.h"
 #include "world/storage/Chunklet.h"
@@ -52,6 +53,27 @@ TEST_F(FarLand, StaysWhileAGuestIsThere) {
     Travel(At());
     ann.Do([](Vector3i home) { Travel(home); }, At());
     Until([=] { return !World().GetChunk(there); });
+}
+
+// Ben's line breaks with the host's, and takes longer.
+TEST_F(FarLand, WaitsForItsGuestsWhileNobodyElsesDoes) {
+    const Vector3i there = At(Away);
+    const RelayProgram relay;
+    CutLine hosts(relay.Port), bens(relay.Port);
+    OpenThrough(hosts.Port());
+    Companion& ann = InviteGuest("Ann", relay.Port);
+    InviteGuest("Ben", bens.Port()).Do([](Vector3i place) { Travel(place); }, there);
+    AwaitLand(there);
+    hosts.Cut();
+    Until([] { return PlayersHere() == 1; });
+    bens.Cut();
+    for (const int distance : {-500, -1000}) Travel(At(distance));
+    Ticks(60);
+    EXPECT_FALSE(World().GetChunk(At(-500))) << "nobody is there, and nobody was";
+    hosts.Mend();
+    Until([] { return PlayersHere() == 2; });
+    ann.Do([] { Ticks(60); });
+    EXPECT_TRUE(IsLoaded(there));
 }
 
 TEST_F(FarLand, WhatIsDoneThereIsDoneForAll) {
@@ -147,6 +169,48 @@ TEST_F(FarLand, FriendsThereSeeTheSame) {
         }
         EXPECT_GE(walked, 3);
     }
+}
+
+// The host let that land go when they had left.
+TEST_F(FarLand, WhatTwoTradeAsTheyComeBackIsThereOnce) {
+    constexpr int Diamonds = 40;
+    const Vector3i there = At(Away), chest = there + Vector3i(3, 0, 0);
+    Open();
+    CutLine line(SharedTime::Ports().Relay);
+    Companion &ann = InviteGuest("Ann", line.Port()), &ben = InviteGuest("Ben", line.Port());
+    for (Companion* guest : {&ann, &ben}) guest->Begin([](Vector3i place) { Travel(place); }, there);
+    for (Companion* guest : {&ann, &ben}) guest->Finish();
+    AwaitLand(there);
+    ann.Do(
+        [](Vector3i cell) {
+            Put(cell, BlockData(ItemId::Chest));
+            ChestAt(cell)->PutToChest(Player(), *Give(ItemId::Diamond, Diamonds), Diamonds);
+            Ticks(20);
+        },
+        chest);
+    line.Cut();
+    Until([=] { return !World().GetChunk(chest); });
+    line.Mend();
+    const auto trade = [](Vector3i cell) {
+        Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+        for (int deed = 0; deed < 8; deed++) {
+            ChestAt(cell)->CheckItem(Player(), *ChestAt(cell)->GetItems()[0], 1);
+            Ticks(2);
+        }
+        Ticks(100);
+    };
+    for (Companion* guest : {&ann, &ben}) guest->Begin(trade, chest);
+    for (Companion* guest : {&ann, &ben}) guest->Finish();
+    Until([=] { return IsLoaded(chest); });
+    const auto count = [](Vector3i cell) { return ChestAt(cell)->ItemAvailable(ItemId::Diamond); };
+    const int left = count(chest);
+    int taken = 0;
+    for (Companion* guest : {&ann, &ben}) {
+        EXPECT_EQ(guest->Do(count, chest), left);
+        taken += guest->Do([] { return Owned(ItemId::Diamond); });
+    }
+    EXPECT_GT(taken, 0);
+    EXPECT_EQ(left + taken, Diamonds);
 }
 
 TEST_F(FarLand, WhatAGuestDropsWaitsForHim) {

@@ -3,6 +3,7 @@
 #include "network/p2p/Belongings.h"
 #include "player/Hotbar.h"
 #include "shared/types/PlayerData.h"
+#include "tileentities/Chest.h"
 #include "together/Agreement.h"
 #include "transport/RelayProgram.h"
 #include "world/blocks/kinds/RailBlocks.h"
@@ -52,6 +53,10 @@ protected:
                         count += id == ItemId::Snow ? World().GetBlockData(cell).AdditionalData() : 1;
                 }
         return count;
+    }
+    static void Light(Vector3i cell) {
+        Give(ItemId::Flint_and_Steel);
+        Use(cell);
     }
     // TNT that burns down.
     static int CountLit() {
@@ -149,6 +154,35 @@ TEST_F(SlowLines, WhatFallsAsAGuestBuildsItIsInEverySave) {
         }
         return HasFailure() || BlockAt(foot) == ItemId::Anvil;
     });
+    _guests[0]->Finish();
+}
+
+// The host has put something in, which falls out for her once she hears of it.
+TEST_F(SlowLines, WhatFallsOutOfAChestLaterIsInEverySave) {
+    constexpr int Diamonds = 5;
+    const Vector3i cell = At(4, 0, 6);
+    Put(cell, BlockData(ItemId::Chest));
+    OpenAndInvite({"Ann"});
+    const auto chest = Locator().TileEntityManager()->GetChest(cell);
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin(
+        [](Vector3i place, double moment) {
+            while (SharedTime::Now() < moment) Ticks(1);
+            Dig(place);
+            Ticks(60);
+        },
+        cell, start);
+    while (SharedTime::Now() < start) Ticks(1);
+    chest->PutToChest(Player(), *Give(ItemId::Diamond, Diamonds), Diamonds);
+    for (int tick = 0; tick < 60; tick++) {
+        const bool stands = BlockAt(cell) == ItemId::Chest;
+        if (!Session().AreGuestsAwaited()) {
+            EXPECT_EQ((stands ? chest->ItemAvailable(ItemId::Diamond) : 0) + CountInRecords(ItemId::Diamond), Diamonds)
+                << "in tick " << tick;
+        }
+        Ticks(1);
+    }
+    EXPECT_NE(BlockAt(cell), ItemId::Chest);
     _guests[0]->Finish();
 }
 
@@ -251,6 +285,11 @@ struct AFarHost : SlowLines {
         Give(ItemId::Hay_Bale, Bales);
         Until([] { return CountInRecords(ItemId::Hay_Bale) > 0; });
     }
+    void LightOne() {
+        Put(At(0, 0, 12), BlockData(ItemId::TNT));
+        Pass(20);
+        Light(At(0, 0, 12));
+    }
     // In what the host would save.
     int CountInSave() const {
         int count = CountOf(ItemId::Hay_Bale) + CountInRecords(ItemId::Hay_Bale);
@@ -285,9 +324,24 @@ TEST_F(AFarHost, LeavesWithNothingThatHeDugSecond) {
 TEST_F(AFarHost, KeepsNothingThatHeDugSecondWhenHisLineBreaks) {
     DigSecond();
     _lines[0]->Cut();
-    Until([] { return RelayNetwork::ConnectionId() == 0; });
+    Until([] { return PlayersHere() == 1; });
     EXPECT_EQ(CountInSave(), Bales);
     _guests[0]->Finish();
+}
+
+TEST_F(AFarHost, LightsTNTAlsoAsHisLineBreaks) {
+    LightOne();
+    _lines[0]->Cut();
+    Until([] { return RelayNetwork::ConnectionId() == 0; });
+    Ticks(2);
+    EXPECT_EQ(CountLit(), 1);
+}
+
+TEST_F(AFarHost, LightsTNTAlsoAsHeLeaves) {
+    LightOne();
+    SharedTime::SetPace(10);
+    PlayAgain();
+    EXPECT_EQ(CountLit(), 1);
 }
 
 // Some of it breaks what it falls onto, and some breaks itself.
@@ -356,10 +410,6 @@ protected:
     }
     static void Cut(Vector3i cell) {
         Give(ItemId::Shears);
-        Use(cell);
-    }
-    static void Light(Vector3i cell) {
-        Give(ItemId::Flint_and_Steel);
         Use(cell);
     }
     // Who hears of the other in time does neither of these.
@@ -485,6 +535,10 @@ const TwoAtOnce::Meeting TwoAtOnce::JoinsAndIsDug[] = {
     {"two rails", ItemId::Rail, 1, BuildAt<ItemId::Rail>, DigAt<>, BuildAt<ItemId::Rail, 1>, 1},
     {"two chests", ItemId::Chest, 1, BuildAt<ItemId::Chest>, DigAt<>, BuildAt<ItemId::Chest, 1>, 1},
     {"a double chest", ItemId::Chest, 2, All<BuildAt<ItemId::Chest>, BuildAt<ItemId::Chest, 1>>, DigAt<>, Beside},
+    {"a chest between two", ItemId::Chest, 1, BuildAt<ItemId::Chest, 1>, BuildAt<ItemId::Chest>,
+     BuildAt<ItemId::Chest, -1>, 2},
+    {"a chest beside one, and a stone there", ItemId::Chest, 1, BuildAt<ItemId::Chest>, BuildAt<ItemId::Stone, 1>,
+     BuildAt<ItemId::Chest, 1>, 1},
 };
 const TwoAtOnce::Meeting TwoAtOnce::LosesItsGround[] = {
     {"a rail", ItemId::Rail, 0, Floor, DigAt<>, BuildOnTop<ItemId::Rail>, 1},

@@ -1,6 +1,8 @@
 // What becomes of things where friends come and go.
+#include "entities/EntityData.h"
 #include "entities/SpawnEgg.h"
 #include "entities/ai/IDropManager.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/CrossbowHelper.h"
 #include "frame/texts/Localized.h"
 #include "items/DropableItem.h"
@@ -220,6 +222,30 @@ TEST_F(Visit, NobodyUsesUpAPotionThatDoesNothing) {
         Hold(60);
         EXPECT_EQ(Owned(potion), 1);
         EXPECT_EQ(Screen::TextOf("PopUpNotificationPanel(Clone)"), Localized(UIElement::RestsWhileOpen));
+    }
+}
+
+TEST_F(Visit, WhoHoldsAnAnimalOrATraderReadsThatItRests) {
+    constexpr const char* Notice = "PopUpNotificationPanel(Clone)";
+    Open();
+    Vector3i place = At();
+    for (const EntityId kind : {EntityId::Cow, EntityId::Farmer, EntityId::Spider}) {
+        SCOPED_TRACE(ToString(kind));
+        StandAt(place += Vector3i(6, 0, 0));
+        Give(ItemId::Wheat);
+        EntityData record{.Id = kind, .Pos = place + Vector3i(0, 0, 2)};
+        record.Guid = Guid::NewGuid();
+        SpawnManagerBase& creatures = *Locator().SpawnManager();
+        creatures.SpawnEntity(World().GetChunk(record.Pos), record);
+        Ticks(3);
+        LookAt(Engine::Need(creatures.GetEntity(record.Guid)).Position() + Engine::Vector3::Up * 0.3f);
+        Hold(15);
+        const bool rests = kind != EntityId::Spider;
+        EXPECT_EQ(Screen::Shows(std::string(Notice) + "/Banner"), rests);
+        if (rests) {
+            EXPECT_EQ(Screen::TextOf(Notice), Localized(UIElement::RestsWhileOpen));
+        }
+        Screen::Wait(6);
     }
 }
 

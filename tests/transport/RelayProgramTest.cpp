@@ -5,6 +5,19 @@
 
 #include "transport/RelayTester.h"
 
+TEST(RelayProgram, ExplainsItselfWithoutAPort) {
+    for (const char* arguments : {"", "--help", "7777x", "7777 7778"}) {
+        SCOPED_TRACE(arguments);
+        int process = 0;
+        char said[100] = "";
+        FILE* relay = RelayProgram::Run(arguments);
+        EXPECT_EQ(std::fscanf(relay, "%d %99[^\n]", &process, said), 2);
+        EXPECT_STREQ(said, "relay PORT");
+        if (std::string(said).starts_with("Listening")) kill(process, SIGTERM);
+        EXPECT_EQ(WEXITSTATUS(pclose(relay)), 2);
+    }
+}
+
 TEST(RelayProgram, ServesGamesUntilItIsStopped) {
     RelayProgram relay;
     RelayTester host(relay.Port, 1, RelayTester::Role::Host);

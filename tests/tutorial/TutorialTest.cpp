@@ -211,6 +211,16 @@ TEST_F(Lesson, IsPlayedByThePointerAndNeverComesAgain) {
     ExpectNoTrace();
 }
 
+TEST_F(Lesson, NobodyWalksBehindTheWelcome) {
+    ASSERT_EQ(AwaitStep(), "Start");
+    const Engine::Vector3 place = Body().Position();
+    HoldKeys({'w', Engine::Key::Space}, 20);
+    EXPECT_EQ(Body().Position(), place);
+    ASSERT_TRUE(Screen::Tap("StartButton"));
+    HoldKeys({'w'}, 20);
+    EXPECT_GT(Body().Position().z, place.z + 1);
+}
+
 TEST_F(LessonOnLand, IsPlayedByKeys) {
     _byKeys = true;
     EXPECT_EQ(PlayUntil(), Joined({Basics, Buttons, Building, End}));

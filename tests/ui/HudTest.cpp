@@ -10,13 +10,16 @@
 #include "player/IPlayerStats.h"
 #include "player/avatar/IInputController.h"
 #include "player/avatar/PlayerMob.h"
+#include "player/avatar/input/MoveControlButtonsPlayer.h"
 #include "support/PlayTest.h"
 #include "support/Screen.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
+#include "ui/hud/ControlsPanel.h"
 #include "ui/hud/DamagePanel.h"
 #include "ui/hud/EffectsPanel.h"
 #include "ui/hud/HudOptions.h"
+#include "ui/hud/PlayerHUDPanel.h"
 #include "ui/hud/StatBar.h"
 #include "ui/menu/Menus.h"
 
@@ -117,6 +120,42 @@ TEST_F(Hud, OtherPanelsTakeTheControlsAndGiveThemBack) {
     const float before = Player().TrPosition().z;
     ASSERT_TRUE(Screen::Hold(*Engine::Scenes::Find("Pad/Forward"), 1));
     EXPECT_GT(std::abs(Player().TrPosition().z - before), 1);
+}
+
+TEST_F(Hud, WhatIsLetGoBehindAMenuOrAfterADeathIsHeldNoLonger) {
+    int jumps = 0;
+    UIManager::Instance()
+        .GetPanel<PlayerHUDPanel>(PanelType::PlayerHUDPanel)
+        ->Controls()
+        .ControlButtons()
+        .JumpPressed.Add([&] { jumps++; });
+    for (const bool dies : {false, true}) {
+        SCOPED_TRACE(dies);
+        const Engine::Rect button = Engine::Scenes::Find("Actions/Jump")->GetRectTransform()->ScreenRect();
+        Engine::Input::MoveMouse({button.x + button.width / 2, button.y + button.height / 2});
+        Engine::Input::PressMouse();
+        Screen::Wait(0.2f);
+        EXPECT_GT(jumps, 0);
+        if (dies) {
+            Stats().ReceiveDamage(100, DamageType::Falling, EntityId{});
+            AwaitDeathPanel();
+        } else {
+            Screen::Escape();
+        }
+        Engine::Input::ReleaseMouse();
+        Screen::Wait(0.2f);
+        jumps = 0;
+        dies ? Respawn() : Screen::Escape();
+        Screen::Wait(0.2f);
+        EXPECT_EQ(jumps, 0);
+    }
+}
+
+TEST_F(Hud, WhoClosesTheWindowReadsThatTheWorldIsSaved) {
+    Engine::Quit();
+    // Slowly, as on a busy machine.
+    for (Engine::Step(1.1f); !Engine::Exited(); Engine::Step(1.1f))
+        EXPECT_EQ(Screen::TextOf("Board/Status"), "Saving the world");
 }
 
 TEST_F(Hud, TheBarsFollowTheStatsAndDeathOffersAWayBack) {

@@ -101,6 +101,20 @@ TEST(Shapes, ShowTheTilesOfTheirColour) {
     EXPECT_EQ(column({.ItemId = Powered_Rail, .ExtraData = 15}), column({.ItemId = Powered_Rail}) + 1);
 }
 
+TEST(Shapes, WiresBendAtEachCorner) {
+    constexpr size_t Middle = 4, Ways[]{3, 7, 5, 1};  // of 3 × 3 cells: south, east, north, west
+    // The picture of a bend stands left of a line's in the atlas; its first corner turns with it.
+    constexpr float Places[4][2]{{0.5f, 0.5f}, {1.5f, 0.5f}, {1.5f, 1.5f}, {0.5f, 1.5f}};
+    for (size_t turn = 0; turn < 4; turn++) {
+        std::vector<BlockData> cells(9);
+        for (size_t cell : {Middle, Ways[turn], Ways[(turn + 1) % 4]}) cells[cell] = BlockData(Redstone);
+        const BlockMesh mesh = BlockMesh::Make(ModelRequest(GameTables(), cells, 3, 1, 3));
+        const auto bend = std::ranges::min_element(mesh.uvs, {}, &BlockMesh::Uv::u);
+        const auto& at = mesh.positions.at(size_t(bend - mesh.uvs.begin()));
+        EXPECT_EQ(std::pair(at.x, at.z), std::pair(Places[turn][0], Places[turn][1])) << turn;
+    }
+}
+
 // A field of snow, carpet or slabs shows only its top, not what lies between and below.
 TEST(Shapes, LowBlocksHideWhatTheyCover) {
     for (BlockData::Parts parts : {BlockData::Parts{.ItemId = Snow, .Height = 2, .AdditionalData = 1},

@@ -1,13 +1,18 @@
 // Runs a relay for the hosted worlds of many games: relay PORT. Ends with SIGINT or SIGTERM.
+#include <charconv>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <string_view>
 
 #include "network/transport/relay/Host.h"
 
 int main(int count, char** arguments) {
-    if (count != 2) {
-        std::fprintf(stderr, "relay PORT\n");
+    int port = 0;
+    const std::string_view given = count == 2 ? arguments[1] : "";
+    const auto [end, error] = std::from_chars(given.begin(), given.end(), port);
+    if (error != std::errc() || end != given.end()) {
+        std::fputs("relay PORT\nPasses on what players in open worlds tell each other, until it is stopped.\n", stderr);
         return 2;
     }
     sigset_t ends;
@@ -17,7 +22,7 @@ int main(int count, char** arguments) {
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
     Vantor::Cubora::Relay::Host host(std::make_shared<Vantor::Orbweave::DefaultTcpLogger>());
-    if (!host.Start("", std::atoi(arguments[1]))) {
+    if (!host.Start("", port)) {
         std::fprintf(stderr, "%s\n", host.Error().c_str());
         return 1;
     }

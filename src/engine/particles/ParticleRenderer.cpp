@@ -27,7 +27,8 @@ Color32 Times(Color32 a, Color32 b) {
 
 void ParticleRenderer::Fields(FieldList& fields) {
     Renderer::Fields(fields);
-    fields("mode", _mode)("stretch", _stretch)("keepsWidth", _keepsWidth).Optional("mesh", _model);
+    fields("mode", _mode)("stretch", _stretch)("leastDistance", _leastDistance)("keepsWidth", _keepsWidth);
+    fields.Optional("mesh", _model);
 }
 
 void ParticleRenderer::OnCreate() {
@@ -75,6 +76,7 @@ void ParticleRenderer::AddSquares(const Camera& camera) {
     const Vector3 right = turn * Vector3::Right, up = turn * Vector3::Up;
     for (const auto& particle : _system->Particles()) {
         Vector3 at = (_system->worldSpace ? particle.position : place.ToWorld(particle.position)) - origin;
+        if (Distance(at + origin, eye) < _leastDistance) continue;
         float half = _system->SizeOf(particle) * scale / 2;
         Vector3 x, y;
         if (_mode == ParticleRenderMode::Stretch) {

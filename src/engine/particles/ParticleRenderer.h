@@ -37,6 +37,7 @@ private:
 
     ParticleRenderMode _mode = ParticleRenderMode::Billboard;
     float _stretch = 4;        // length of stretched ones, in widths
+    float _leastDistance = 0;  // squares that are nearer to the camera aren't drawn
     bool _keepsWidth = false;  // the size of meshes is their height alone
     Ref<Mesh> _model;          // for Mode Mesh
     Ref<ParticleSystem> _system;

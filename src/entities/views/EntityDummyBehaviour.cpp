@@ -1,8 +1,5 @@
 #include "entities/views/EntityDummyBehaviour.h"
 
-#include <utility>
-
-#include "engine/core/Engine.h"
 #include "entities/LivingCreature.h"
 #include "entities/movement/MovementController.h"
 #include "entities/views/EntityGo.h"
@@ -10,14 +7,7 @@
 
 namespace Vantor::Cubora {
 
-namespace {
-
-// --- Blocks
-constexpr float ArrivedWithin = 0.3f, SmallestStep = 0.1f;
-
-constexpr float LongestHalt = 3;  // seconds
-
-}  // namespace
+constexpr float ArrivedWithin = 0.3f;  // blocks
 
 void EntityDummyBehaviour::DummyTick() {
     _entity.CheckVisibility();
@@ -29,22 +19,13 @@ void EntityDummyBehaviour::DummyUpdate() {
     if (!IsStable(_entity.Chunk()) || (creature && creature->IsDead())) return;
     const Engine::Vector3 goal = _entity.NetTrPosition;
     const float way = Distance(goal, _entity.Position());
-    if (!creature || _entity.NetIsPose || way > FarthestWalk || IsHeldUp(way))
+    const bool isHeldUp = _headway.IsHeldUp(_entity.Position(), goal) && way > ArrivedWithin;
+    if (!creature || _entity.NetIsPose || way > FarthestWalk || isHeldUp)  // the host's found another way
         TakeHostsPose();
     else if (way > ArrivedWithin)
         creature->MoveOnTarget(goal, {.needRun = creature->NetNeedRun});
     else
         creature->MoveIdle();
-}
-
-// The host's found another way.
-bool EntityDummyBehaviour::IsHeldUp(float way) {
-    const float now = Engine::Clock::Now();
-    if (std::exchange(_goal, _entity.NetTrPosition) != _goal || way < _nearest - SmallestStep) {
-        _nearest = way;
-        _nearestSince = now;
-    }
-    return way > ArrivedWithin && now - _nearestSince > LongestHalt;
 }
 
 void EntityDummyBehaviour::TakeHostsPose() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/maths/Maths.h"
+#include "entities/movement/Headway.h"
 
 namespace Vantor::Cubora {
 
@@ -21,11 +21,9 @@ public:
 
 private:
     void TakeHostsPose();
-    bool IsHeldUp(float way);
 
     Entity& _entity;
-    Engine::Vector3 _goal;
-    float _nearest = 0, _nearestSince = 0;  // how near it has come to its goal, and when
+    Headway _headway{0.1f, 3};
 };
 
 }  // namespace Vantor::Cubora

@@ -63,6 +63,7 @@ void EnvironmentManager::Init(ClientPlayerController* player) {
 void EnvironmentManager::OnInjectedGame() {
     IServiceLocator& locator = IServiceLocator::Current();
     locator.EngineEvents()->OnTick().Subscribe(this, &EnvironmentManager::OnTick);
+    locator.EngineEvents()->OnLateUpdate().Add(this, &EnvironmentManager::CheckColoring);
     DayNightTimeManager& clock = *locator.DayNightTime();
     clock.DayHasStarted.Add(this, &EnvironmentManager::OnDayHasStarted);
     clock.NightHasStarted.Add(this, &EnvironmentManager::OnNightHasStarted);
@@ -85,7 +86,6 @@ void EnvironmentManager::OnTick(int64_t) {
     _sun->Processed(now);
     _moon->Processed(now);
     _clouds->Processed(now);
-    CheckColoring();
 }
 
 // --- What the camera is in

@@ -72,7 +72,7 @@ void DrawWire(Pen& pen) {
     for (int side = 0; side < 4; side++) {
         if (count == 3 && !has(side)) return draw(side + 2, WireBranch);
         if (count == 2 && has(side) && has(side + 1)) return draw(side, WireCorner);
-        if (count <= 2 && has(side)) return draw(side, WireLine);
+        if (count <= 2 && has(side) && !has(side + 3)) return draw(side, WireLine);
     }
 }
 

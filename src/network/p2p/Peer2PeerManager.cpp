@@ -172,7 +172,7 @@ void Peer2PeerManager::Stop() {
     _isPeer2PeerGameEnabled = false;
     if (!IsRunning()) return;
     _stage = Stage::Idle;
-    _landIsKeptUntil = 0;
+    _guestsReturnUntil = 0;
     _serverRpc->StopRoutine(_watch);
     _waitingAvatars.clear();
     _changes->Close();
@@ -232,7 +232,6 @@ static void ShowReconnecting(double longest) {
 
 void Peer2PeerManager::Step() {
     const double now = Stopwatch();
-    if (now < _landIsKeptUntil) KeepLandOfGuests();
     switch (_stage) {
         case Stage::Idle: return;
         // The way back is closed while the game scene is being loaded.
@@ -282,7 +281,7 @@ void Peer2PeerManager::TryToReconnect() {
 // A guest waits for the host.
 void Peer2PeerManager::OnConnected() {
     if (!_isServer || !TryCreateOwnEntity(true)) return;
-    if (_stage == Stage::Reconnecting) _landIsKeptUntil = Stopwatch() + ReturningTime;
+    if (_stage == Stage::Reconnecting) _guestsReturnUntil = Stopwatch() + ReturningTime;
     SetStage(Stage::Playing, Never);
 }
 
@@ -292,19 +291,17 @@ void Peer2PeerManager::OnConnectFailed() {
     RelayNetwork::SetLocalHost(std::exchange(_otherHost, ""));
 }
 
-// On their way back his guests begin to play before he could load it again.
-void Peer2PeerManager::KeepLandOfGuests() const {
-    if (IWorld* world = _container->World())
-        for (Chunk* column : world->GetAllChunks()) column->StartDisposeProtectionTimer();
-}
-
 void Peer2PeerManager::OnConnectionLost() {
     if (_isServer) {
-        _landIsKeptUntil = Stopwatch() + ReconnectingLimit;
+        _guestsReturnUntil = Stopwatch() + ReconnectingLimit;
         _changes->SettleOwn();
         DismissAll();
     }
     Pause();
+}
+
+bool Peer2PeerManager::AreGuestsReturning() const {
+    return Stopwatch() < _guestsReturnUntil;
 }
 
 // --- The host comes and goes

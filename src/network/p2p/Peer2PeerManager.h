@@ -48,6 +48,8 @@ public:
     bool IsRunning() const { return _stage != Stage::Idle; }
     // A guest's line broke. Until he is back, his world stands still as before its start.
     bool IsHostAwaited() const { return !_isServer && _stage == Stage::Reconnecting; }
+    // The host's line broke a while ago. His guests come back to where they were, and play on there at once.
+    bool AreGuestsReturning() const;
     bool IsRemote() const { return _isRemote; }
     const std::string& RoomId() const { return _roomId; }
     // An invitation is being followed.
@@ -117,7 +119,6 @@ private:
     void FinishJoining();
     void TellOwnRecord();
     void WriteOwnRecord();
-    void KeepLandOfGuests() const;
     void AwaitRecords();
     void AwaitBodies();
     void MakeAvatars();
@@ -147,7 +148,7 @@ private:
     std::string _roomId, _otherHost;
     bool _isServer = false, _isRemote = false, _isPeer2PeerGameEnabled = false;
     Stage _stage = Stage::Idle;
-    double _stageEnd = 0, _nextTry = 0, _lastCompany = 0, _nextRecord = 0, _landIsKeptUntil = 0;  // on the stopwatch
+    double _stageEnd = 0, _nextTry = 0, _lastCompany = 0, _nextRecord = 0, _guestsReturnUntil = 0;  // on the stopwatch
     bool _isWorldHere = false;  // a guest has what the host sent since he came
     std::optional<UIElement> _reason;
     Engine::Routine _watch;

@@ -130,6 +130,16 @@ void TileEntityCallbacks::SendSpilled(const std::shared_ptr<ITileEntity>& contai
     if (ThreadProcessor::IsInMainThread()) TellSpilled();
 }
 
+// A worker may have removed the block by now, or built another such block in its place.
+static bool IsBlockGone(const ITileEntity& container, const SharedTileKind& kind, Vector3iD place) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    const Chunk* chunk = locator.World() ? locator.World()->GetChunk(place.Pos, place.Dim) : nullptr;
+    if (!IsStable(chunk)) return true;
+    const ItemId block = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)).ItemId();
+    const auto standing = locator.TileEntityManager()->GetTileEntity(block, place);
+    return SharedTiles::NameOf(block) != kind.ToldAs || (standing && standing.get() != &container);
+}
+
 void TileEntityCallbacks::TellSpilled() {
     std::vector<Spilled> all;
     {
@@ -143,8 +153,12 @@ void TileEntityCallbacks::TellSpilled() {
             Send(std::move(deed));
         }
         if (stays) continue;
-        ChangeOutbox* blocks = ChangeOutbox::Current();
-        const int64_t nextEvent = blocks ? blocks->Blocks().Heard() + int64_t(blocks->Blocks().Unheard()) + 1 : 0;
+        int64_t toldWith = 0;
+        if (ChangeOutbox* blocks = ChangeOutbox::Current()) {
+            const bool isGone = IsBlockGone(*container, *kind, place);
+            if (isGone) blocks->SendChanges();
+            toldWith = blocks->Blocks().Heard() + int64_t(blocks->Blocks().Unheard()) + (isGone ? 0 : 1);
+        }
         const auto takeRest = [kind, container] {
             SharedContents::Stacks rest;
             for (const TileDeed& deed : kind->Empty(*container))
@@ -152,7 +166,7 @@ void TileEntityCallbacks::TellSpilled() {
             return rest;
         };
         _contents.OnBroken(
-            place, container, takeRest, [past] { return past; }, nextEvent);
+            place, container, takeRest, [past] { return past; }, toldWith);
     }
 }
 

@@ -411,7 +411,11 @@ void CameraController::FollowInThirdPerson() {
     const Vector3 next = jumps ? wanted : Lerp(rig.Position(), wanted, easing.positionShare);
     // The way from the last place may lead through a block.
     rig.SetPosition(clearance.KeepOutside(next));
-    const bool touchesBody = IsCramped(_distance);
+    // In a shaft even a steep view ends right at the hair or the feet, while in the open there is room behind the head.
+    const Vector3 levelBack = WithYaw({}, rig.EulerAngles().y) * Vector3::Back * LeastRecedingDistance;
+    const bool inShaft =
+        !InSelfie() && _distance < LeastRecedingDistance && IsCramped(clearance.SettledDistance(levelBack));
+    const bool touchesBody = IsCramped(_distance) || inShaft;
     if (std::exchange(_touchesBody, touchesBody) != touchesBody) SetMask();
     CheckTemporaryFPView(room);
 }

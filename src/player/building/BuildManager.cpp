@@ -168,6 +168,7 @@ AABBRaycastResult BuildManager::Cast(const Engine::Ray& ray, float reach, Query 
 // Plants fill their cells more to the touch than to the eye.
 bool BuildManager::IsLookedOver(const SurroundingBlock& target) const {
     const BlockData& cell = target.BlockData();
+    if (cell.IsBlueprint()) return false;
     if (Helper::GetToolType(&_player) == ToolType::Hoe || BlockFarmland::AvailableItems(IdOf(_player.ItemInHand())))
         return !BlockOf(cell).IsCollider();
     return Is::FernOrTallGrass(cell) && Helper::IsBuildingOnPlayer(_player.TrPosition(), target.Position());

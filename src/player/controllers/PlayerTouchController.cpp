@@ -5,6 +5,7 @@
 #include "engine/graphics/Camera.h"
 #include "entities/IVehicle.h"
 #include "entities/SpawnEgg.h"
+#include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/catalogue/PrimedTNT.h"
 #include "entities/catalogue/Vehicles.h"
 #include "entities/views/EntityGo.h"
@@ -247,7 +248,7 @@ bool PlayerTouchController::CheckHitVehicle(Vector3 screenPos) {
     Entity* entity = OtherEntityAt(screenPos, distance);
     if (!entity || distance > MaxHitVehicleDistance) return false;
     if (!IsBeyond(_player.BuildManager()->GetNearestCollider(screenPos.XY()), distance)) return false;
-    if (dynamic_cast<IVehicle*>(entity) && !Rules::MayUseVehicles(*_container.GameData())) {
+    if (RestsNow(*entity)) {
         SayThatItRests();
         return true;
     }
@@ -255,6 +256,14 @@ bool PlayerTouchController::CheckHitVehicle(Vector3 screenPos) {
     _player.UseEntity();
     _isPressSpent = true;
     return true;
+}
+
+// What it offers to whoever plays alone.
+bool PlayerTouchController::RestsNow(const Entity& entity) const {
+    using Kinds = SpawnManagerExtentions;
+    const GameData& game = *_container.GameData();
+    if (dynamic_cast<const IVehicle*>(&entity)) return !Rules::MayUseVehicles(game);
+    return (Kinds::IsAnimal(entity.Id()) || Kinds::IsTrader(entity.Id())) && !Rules::MayUseCreatures(game);
 }
 
 // It would be used up without an effect.

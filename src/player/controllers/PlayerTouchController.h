@@ -36,6 +36,7 @@ private:
     void Tap(Engine::Vector3 direction, Engine::Vector3 screenPos);
     void Attack(Entity& entity, Engine::Vector3 direction);
     bool CheckHitVehicle(Engine::Vector3 screenPos);
+    bool RestsNow(const Entity& entity) const;
     bool HoldsPotionInVain() const;
     void SayThatItRests();
     void SelectEntityInView(Engine::Vector3 screenPos);

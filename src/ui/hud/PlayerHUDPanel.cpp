@@ -15,6 +15,7 @@
 #include "player/avatar/CameraController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/avatar/hands/HandsController.h"
+#include "player/avatar/input/MoveControlButtonsPlayer.h"
 #include "player/avatar/input/PlayerFocus.h"
 #include "player/building/BuildManager.h"
 #include "services/season/SeasonEventsController.h"
@@ -175,6 +176,7 @@ void PlayerHUDPanel::Close(bool bySystemButton) {
     if (_world.Minigame) ShowMinigameStats(MinigameStatsState::Hide);
     CloseIfOpen(PanelType::MiniChatPanel);
     _topRight->Close();
+    _controlsViewer->ControlButtons().ResetButtonsState();
     _destructionIndicator->ForceStopDig();
     _whileRiding.DropSubscriptions();
     Panel::Close(bySystemButton);

@@ -34,6 +34,8 @@ namespace {
 constexpr const char *FoldToggle = "TopRight/StateToggle", *WeatherToggle = "WeatherPanel/WeatherToggle";
 constexpr Engine::Vector2 SkipAtTheLeft{20, -190}, SkipAtTheRight{-20, -190}, SkipBelowCard{0, 294};
 
+Engine::Ref<TutorialBasic> current;
+
 auto& PassedPreference() {
     PrefsManager& prefs = PrefsManager::I();
     return HudWorld::Current().Creative ? prefs.TutorialBasicCreativePassed : prefs.TutorialBasicSurvivalPassed;
@@ -66,16 +68,21 @@ void TutorialBasic::OfferTo(ClientPlayerController& player) {
     player.StartRoutine(BeginWhenTheWorldShows());
 }
 
+bool TutorialBasic::IsWelcoming() {
+    return current && current->_stepStart->IsOpen();
+}
+
 void TutorialBasic::Fields(Engine::FieldList& fields) {
     TutorialStageBase::Fields(fields);
     fields("stepJump", _stepJump)("stageFly", _stageFly)("stepDoubleClickJump", _stepDoubleClickJump);
     fields("stepDoubleClickFly", _stepDoubleClickFly)("showButtons", _showButtons)("stageWeather", _stageWeather);
-    fields("stageBuilding", _stageBuilding)("stepTutorialFinish", _stepTutorialFinish);
+    fields("stageBuilding", _stageBuilding)("stepStart", _stepStart)("stepTutorialFinish", _stepTutorialFinish);
 }
 
 void TutorialBasic::OnCreate() {
     TutorialStageBase::OnCreate();
     ChooseLessons();
+    current = this;
     FollowFlight();
     IServiceLocator::Current().EjectedGame().Subscribe(this, [this] { OnEjectedGame(); });
 }

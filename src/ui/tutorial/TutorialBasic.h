@@ -12,6 +12,8 @@ class TutorialBasic : public TutorialStageBase {
 public:
     // Begins it once the world shows, unless it was passed or skipped in a world of this game type before.
     static void OfferTo(ClientPlayerController& player);
+    // Whether its first step waits for an answer.
+    static bool IsWelcoming();
 
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
@@ -31,7 +33,7 @@ private:
     void SetOnScreen(bool shown);
     void OnEjectedGame();
 
-    Engine::Ref<TutorialStepClick> _stepJump, _stepDoubleClickJump, _stepDoubleClickFly, _showButtons;
+    Engine::Ref<TutorialStepClick> _stepStart, _stepJump, _stepDoubleClickJump, _stepDoubleClickFly, _showButtons;
     Engine::Ref<TutorialStepClick> _stepTutorialFinish;
     Engine::Ref<TutorialStageBase> _stageFly, _stageWeather;
     Engine::Ref<TutorialStageBuilding> _stageBuilding;

@@ -20,7 +20,7 @@ void CreateAndSendChunkTask::Execute() {
     if (isLoaded) locator.World()->SaveAllChunks({.Only = &ChunkPos});
     // Neither older versions' files nor recorded contents are sent: such a column is loaded, and then kept in today's
     // form.
-    const bool isWhole = isLoaded || !changes.ChunkHasTiles(ChunkPos);
+    const bool isWhole = isLoaded || !(HasToBeLoaded || changes.ChunkHasTiles(ChunkPos));
     if (isWhole && locator.SaveManager()->ChunkSerializer().IsSaved(ChunkPos))
         return ChunkEventController->SendChunk(ConnectionId, ChunkPos, true, changes.GetDiffs(ChunkPos));
     locator.World()->WaitForChunksRendered({ChunkEventController, ConnectionId, ChunkPos});

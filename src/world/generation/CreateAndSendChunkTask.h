@@ -13,6 +13,7 @@ public:
 
     int64_t ConnectionId = 0;
     Orbweave::Chunk2i ChunkPos;
+    bool HasToBeLoaded = false;  // here before it is sent
     Cubora::ChunkEventController* ChunkEventController = nullptr;
 
     void Execute() override;

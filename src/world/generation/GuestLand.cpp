@@ -10,6 +10,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
+#include "network/p2p/Peer2PeerManager.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
 #include "world/blocks/BlockHelper.h"
@@ -80,8 +81,11 @@ std::vector<Chunk2i> GuestLand::WriteLateChanges() {
 
 void GuestLand::OnTick(int64_t) {
     const bool isHost = Rules::IsHost(*_container.GameData());
-    const auto places = isHost ? PlacesOfGuests() : std::vector<Chunk2i>();
+    auto places = isHost ? PlacesOfGuests() : std::vector<Chunk2i>();
     const auto changed = isHost ? WriteLateChanges() : std::vector<Chunk2i>();
+    if (isHost && Peer2PeerManager::Current().AreGuestsReturning())
+        for (const Chunk2i place : _places)
+            if (std::ranges::find(places, place) == places.end()) places.push_back(place);
     if (places == _places && changed == _changed) return;
     _places = places;
     _changed = changed;

@@ -274,10 +274,10 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     ThreadProcessor::Instance().AddTask([] { IPanels::Current().LoadingScreen().Advance(LoadingScreenType::Blocker); },
                                         Priority::MainThread);
     ILocalizationController* texts = _container->LocalizationController();
-    const std::string building = texts ? texts->GetDescription(UIElement::LoadingBuild) : "";
+    const UIElement step = playerPos ? UIElement::LoadingBuild : UIElement::LoadingSave;
+    const std::string text = texts ? texts->GetDescription(step) : "";
     const bool isMinigame = Utils::IsMinigameWorld(_container->GameData()->WorldData.MultiplayerType);
-    if (!leaving.empty())
-        ShowProgress(LoadingScreenType::DestroyChunk, int(leaving.size()), isMinigame ? "" : building);
+    if (!leaving.empty()) ShowProgress(LoadingScreenType::DestroyChunk, int(leaving.size()), isMinigame ? "" : text);
     for (Chunk2i address : leaving) DestroyChunk(address);
 
     if (!playerPos) {
@@ -288,7 +288,7 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     const int missing = generator.RequiredChunksCountForStart() - CountOnShowAround(*playerPos);
     if (missing > 0 || Need(player).IsEnteringPortal()) {
         SetIsWorldBuilded(false);
-        ShowProgress(LoadingScreenType::RenderChunkNearPlayer, missing, building);
+        ShowProgress(LoadingScreenType::RenderChunkNearPlayer, missing, text);
         // The land behind a portal may stand already: it follows the player while the world he leaves is being saved.
         StartWhenEnoughIsRendered();
     }

@@ -9,10 +9,13 @@
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "network/PlayerCodes.h"
 #include "network/transport/KnownValue.h"
 #include "network/transport/RelayNetwork.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
+#include "shared/types/PlayerData.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/generation/CreateAndSendChunkTask.h"
 #include "world/generation/GeneratorClientRemote.h"
 #include "world/generation/IGenerator.h"
@@ -49,6 +52,17 @@ static Chunk2i CheckedColumn(int32_t x, int32_t z, DimensionType dimension) {
 
 // --- The host
 
+// He plays there as soon as he has it, and so may others.
+static bool IsAround(int64_t guest, Chunk2i column) {
+    GameData& game = *IServiceLocator::Current().GameData();
+    const std::string id = Helper::DecodePlayerId(guest);
+    if (!game.HasPlayerData(id)) return false;
+    const auto record = game.GetPlayerData(id);
+    const Vector2i way = BlockHelper::WorldToChunkPosition(record->SpawnPosition) - column.Pos;
+    return column.Dimension == int16_t(record->DimensionType) &&
+           std::max(std::abs(way.x), std::abs(way.z)) <= Chunk::SIZE_X;
+}
+
 void ChunkEventController::OnEvent(const RequestChunkEvent& event) {
     if (event.RaisedBy == 0) return DebugVantor::LogError("Unexpected RequestChunkEvent from server!");
     const Chunk2i column = CheckedColumn(event.X, event.Z, event.Dimension);
@@ -68,6 +82,7 @@ void ChunkEventController::OnEvent(const RequestChunkEvent& event) {
     auto task = std::make_shared<CreateAndSendChunkTask>(Priority::High);
     task->ConnectionId = event.RaisedBy;
     task->ChunkPos = column;
+    task->HasToBeLoaded = IsAround(event.RaisedBy, column);
     task->ChunkEventController = this;
     ThreadProcessor::Instance().AddTask(task);
 }
