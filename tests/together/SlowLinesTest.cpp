@@ -1,6 +1,7 @@
 // What one does takes a moment to reach the others, who act in that moment too. Then each thing is there once.
 #include "items/ItemSet.h"
 #include "network/p2p/Belongings.h"
+#include "network/p2p/GuestRecords.h"
 #include "player/Hotbar.h"
 #include "shared/types/PlayerData.h"
 #include "tileentities/Chest.h"
@@ -341,6 +342,18 @@ TEST_F(AFarHost, LightsTNTAlsoAsHeLeaves) {
     LightOne();
     SharedTime::SetPace(10);
     PlayAgain();
+    EXPECT_EQ(CountLit(), 1);
+}
+
+// His own news comes back while the last save waits for a friend's record.
+TEST_F(SlowLines, TNTThatTheHostLightsAsHeLeavesIsThereOnce) {
+    Put(At(0, 0, 12), BlockData(ItemId::TNT));
+    Open();
+    Ticks(20);
+    Light(At(0, 0, 12));
+    Session().Records().OnChange("benjamin");
+    Session().SayGoodbye();
+    Ticks(2);
     EXPECT_EQ(CountLit(), 1);
 }
 

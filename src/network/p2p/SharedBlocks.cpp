@@ -231,12 +231,12 @@ bool SharedBlocks::OnOthers(const Deed& deed, std::vector<Cell>& writes) {
 }
 
 std::vector<SharedBlocks::Deed> SharedBlocks::OnOwnHeard(std::vector<Cell>& writes) {
-    if (_sent.empty()) return {};
+    _made.clear();
+    if (_sent.empty()) return {};  // it was settled before
     std::vector<Deed> deeds = std::move(_sent.front());
     _sent.pop_front();
     _heard++;
     std::vector<Deed> undone;
-    _made.clear();
     for (Deed& deed : deeds) {
         const bool holds = Holds(deed);
         if (holds) Make(deed, true, writes);
