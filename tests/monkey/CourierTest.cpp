@@ -12,7 +12,6 @@
 #include "monkey/KilledGame.h"
 #include "player/Backpack.h"
 #include "player/PlayerTeleportationController.h"
-#include "player/avatar/IInputController.h"
 #include "player/avatar/PlayerMob.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
@@ -235,8 +234,11 @@ protected:
     static void ReturnFromNether() {
         AwaitLand();
         if (Dimension() == DimensionType::Upper) return;
+        bool hasLeft = false;
+        Engine::Subscriber listener;
+        World().WorldDestroyed.Subscribe(&listener, [&] { hasLeft = true; });
         Player().TeleportToAnotherDimension(DimensionType::Upper);
-        Until([] { return Player().InputController()->InGameplay(); });  // not before the land is built anew
+        Until([&] { return hasLeft && World().IsWorldBuilded(); });
     }
     // Those that lie about are gathered in the first chest, lest they vanish by age.
     int CountAndGather() {

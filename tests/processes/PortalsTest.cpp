@@ -170,7 +170,7 @@ TEST_F(Portals, WhoComesHomeBeforeItsLandDoesBuildsNoSecondOneThere) {
     World().WorldRendered();
     Until([] { return !Player().IsEnteringPortal() && MissingChunks() == 0; });
     Ticks(20);
-    EXPECT_LT(Vector3i::Distance(Player().CurrentPosWorld(), home.PlayerPosition), 16);
+    EXPECT_EQ(Player().CurrentPosWorld(), home.PlayerPosition);
     EXPECT_EQ(Count({-20, -3, -20}, {20, 20, 20}, Obsidian), 14);
     ASSERT_EQ(IdAt(0, 0, 5), Chest);
     EXPECT_EQ(ApplesIn(At(0, 0, 5)), 3);

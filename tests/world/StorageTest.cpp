@@ -229,13 +229,13 @@ TEST_F(StorageTest, OnlyLandOnShowCountsForAStartAndNoneCountsTwice) {
         Engine::Settle();
     };
     Game.Blocks.DestroyAllChunk(Chunk2i(0, 0, 0));
-    show(0);
+    show(16);
     EXPECT_FALSE(Game.Blocks.IsWorldBuilded());
     Game.Blocks.DestroyAllChunk(Chunk2i(0, 0, 0));
     EXPECT_FALSE(Game.Blocks.IsWorldBuilded());
-    Game.Blocks.DestroyChunk({0, 0, 0});
+    Game.Blocks.DestroyChunk({16, 0, 0});
     Engine::Settle();
-    show(16);
+    show(0);
     EXPECT_FALSE(Game.Blocks.IsWorldBuilded()) << "the first one has left";
     show(-16);
     EXPECT_TRUE(Game.Blocks.IsWorldBuilded());

@@ -120,6 +120,7 @@ private:
     std::atomic<bool> _isEvolutionDisabled{false};
 
     std::atomic<bool> _isWorldBuilded{false};
+    bool _isStartOverdue = false;
     bool _firstWorldStart = true;
     int _ticksSinceSave = 0;
     std::unordered_set<Chunk2i> _copiedAhead;  // for the next save

@@ -133,7 +133,8 @@ int World::CountOnShowAround(Chunk2i centre) {
 void World::StartWhenEnoughIsRendered() {
     auto start = [this] {
         if (_isWorldBuilded) return;
-        if (CountOnShowAround(PlayersColumn()) >= _container->Generator()->RequiredChunksCountForStart())
+        if (_isStartOverdue ||
+            CountOnShowAround(PlayersColumn()) >= _container->Generator()->RequiredChunksCountForStart())
             WorldRendered();
     };
     ThreadProcessor::Instance().AddTask(start, Priority::MainThread);
@@ -142,6 +143,9 @@ void World::StartWhenEnoughIsRendered() {
 void World::WorldRendered() {
     const Peer2PeerManager* session = _container->Network()->Peer2PeerManager();
     if (_isWorldBuilded || (session && session->IsHostAwaited())) return;
+    // Who waits no longer for the rest still needs ground to stand on.
+    _isStartOverdue = Rules::LandGoesOn(*_container->GameData()) && !IsFilled(GetChunk(PlayersColumn()));
+    if (_isStartOverdue) return;
     SetIsWorldBuilded(true);
     // The player may have been moved meanwhile: of the land around his first place some is never built.
     IPanels::Current().LoadingScreen().Open({.ScreenState = LoadingScreenState::Update,
@@ -168,6 +172,7 @@ void World::UncoverFinishedLand() {
 
 void World::SetIsWorldBuilded(bool value) {
     _isWorldBuilded = value;
+    _isStartOverdue = false;
     if (!value) {
         WorldBuilded.ResetSignalState();
         WorldDestroyed.Fire();
