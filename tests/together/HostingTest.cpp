@@ -352,7 +352,7 @@ protected:
         Session().TileEntityRpc().SendUpdateCauldron(*Tiles().GetCauldron(At(6)));
         Await("the last update",
               [&] { return _updates.Heard.size() > heard && _updates.Heard.back().WorldPos == At(6); });
-        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        Await("the host hears it, too", [] { return Session().TileEntityRpc().UnsettledDeeds() == 0; });
         Ticks(5);
     }
     // The player's own, and what lies about.
@@ -785,6 +785,7 @@ TEST_F(SharedCreaturesTest, StoredOnesWithoutAPlaceWaitInTheirColumn) {
         EntityData record;
         record.Id = id;
         record.Pos = At(3);
+        if (id == EntityId::PeacefulFish) record.AdditionalData = {0};  // it may be saved before it lives
         Spawner().SpawnEntity(&column, record, {.stored = true});
     };
     for (int i = 0; i < Cows; i++) read(EntityId::Cow);

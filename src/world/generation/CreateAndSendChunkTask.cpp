@@ -16,11 +16,11 @@ void CreateAndSendChunkTask::Execute() {
     IServiceLocator& locator = IServiceLocator::Current();
     if (!locator.World()) return;
     const DiffController& changes = *locator.GameData()->Diffs;
-    const bool isLoaded = locator.World()->GetChunk(ChunkPos);
-    if (isLoaded) locator.World()->SaveAllChunks({.Only = &ChunkPos});
+    const Chunk* chunk = locator.World()->GetChunk(ChunkPos);
+    if (chunk) locator.World()->SaveAllChunks({.Only = &ChunkPos});
     // Neither older versions' files nor recorded contents are sent: such a column is loaded, and then kept in today's
     // form.
-    const bool isWhole = isLoaded || !(HasToBeLoaded || changes.ChunkHasTiles(ChunkPos));
+    const bool isWhole = IsFilled(chunk) || !(HasToBeLoaded || changes.ChunkHasTiles(ChunkPos));
     if (isWhole && locator.SaveManager()->ChunkSerializer().IsSaved(ChunkPos))
         return ChunkEventController->SendChunk(ConnectionId, ChunkPos, true, changes.GetDiffs(ChunkPos));
     locator.World()->WaitForChunksRendered({ChunkEventController, ConnectionId, ChunkPos});

@@ -12,6 +12,7 @@
 #include "network/PlayerCodes.h"
 #include "network/transport/KnownValue.h"
 #include "network/transport/RelayNetwork.h"
+#include "player/IClientPlayerController.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
 #include "shared/types/PlayerData.h"
@@ -52,15 +53,16 @@ static Chunk2i CheckedColumn(int32_t x, int32_t z, DimensionType dimension) {
 
 // --- The host
 
-// He plays there as soon as he has it, and so may others.
+// He plays there as soon as he has it, and so may others. The host holds land only where he is himself.
 static bool IsAround(int64_t guest, Chunk2i column) {
-    GameData& game = *IServiceLocator::Current().GameData();
+    const IServiceLocator& locator = IServiceLocator::Current();
+    GameData& game = *locator.GameData();
     const std::string id = Helper::DecodePlayerId(guest);
-    if (!game.HasPlayerData(id)) return false;
-    const auto record = game.GetPlayerData(id);
-    const Vector2i way = BlockHelper::WorldToChunkPosition(record->SpawnPosition) - column.Pos;
-    return column.Dimension == int16_t(record->DimensionType) &&
-           std::max(std::abs(way.x), std::abs(way.z)) <= Chunk::SIZE_X;
+    const auto host = locator.LocalPlayer();
+    if (!host || column.Dimension != int16_t(host->PlayerData()->DimensionType) || !game.HasPlayerData(id))
+        return false;
+    const Vector2i way = BlockHelper::WorldToChunkPosition(game.GetPlayerData(id)->SpawnPosition) - column.Pos;
+    return std::max(std::abs(way.x), std::abs(way.z)) <= Chunk::SIZE_X;
 }
 
 void ChunkEventController::OnEvent(const RequestChunkEvent& event) {
