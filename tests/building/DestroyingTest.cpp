@@ -1,5 +1,8 @@
+#include <thread>
+
 #include "building/BuildingPlay.h"
 #include "common/Vector3iExtension.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/storage/EvolvedBlocks.h"
 
 namespace Vantor::Cubora {
@@ -77,6 +80,28 @@ TEST_F(Destroying, NeighboursReact) {
         Dig(site);
         EXPECT_TRUE(CellAt(site + c.step).EqualBlockWithDecor(c.becomes)) << c.what;
         World().SetBlock(site + c.step, air);
+    }
+}
+
+// He joins it anew as something beside it changes.
+TEST_F(Destroying, WhatIsDugWhileAWorkerJoinsItStaysGone) {
+    RunInTurn(false);
+    for (const ItemId id : {ItemId::Oak_Fence, ItemId::Glass_Pane}) {
+        const Vector3i cell = At(2, 0, 8), beside = cell + Vector3i::Right;
+        for (const Vector3i place : {cell, beside}) Place(id, place + Vector3i::Down);
+        Chunk& column = *World().GetChunk(cell);
+        const auto dig = [&](Vector3i place) {
+            StoreCell(column.Blocks()[Utils::ToIndex(BlockHelper::WorldToBlockArrayPos(place))], BlockDatas::AirBlock);
+        };
+        {
+            const std::lock_guard lock(column.SyncBlocks);  // for which he waits once he knows what to write
+            dig(beside);
+            World().RiseOnBlockChanged(&column, {beside}, {BlockData(id)}, {BlockDatas::AirBlock});
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            dig(cell);
+        }
+        Engine::Settle();
+        EXPECT_EQ(IdAt(cell), ItemId::Air) << ToString(id);
     }
 }
 

@@ -430,8 +430,8 @@ void Endings::Play(const Site& site, const Ending& ending) {
             },
             _yard, number++);
     for (Companion* guest : _guests) guest->Finish();
-    Until([this] { return InYard(_yard) != None(); });  // the host holds it for them
-    Ticks(TicksBetweenSaves);                           // or a killed host's world would know nothing of this
+    Until([this] { return IsLandHere(_yard); });  // the host holds it for them
+    Ticks(TicksBetweenSaves);                     // or a killed host's world would know nothing of this
     const Counts all = Sum(All());
     WatchSaves(all);
     SharedTime::SetPace(1);

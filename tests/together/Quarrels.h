@@ -22,7 +22,7 @@ protected:
 
     // Whatever falls out as what it was, even when something fell onto it. The first ones are the most contested.
     static constexpr ItemId Blocks[] = {ItemId::Sand,
-                                        ItemId::Gravel,
+                                        ItemId::Painting,
                                         ItemId::Anvil,
                                         ItemId::Cobblestone,
                                         ItemId::Wooden_door,
@@ -33,6 +33,9 @@ protected:
                                         ItemId::Chest,
                                         ItemId::Bed,
                                         ItemId::Torch,
+                                        ItemId::Gravel,
+                                        ItemId::Iron_Bars,
+                                        ItemId::Cobblestone_Wall,
                                         ItemId::Concrete_Powder,
                                         ItemId::Carpet,
                                         ItemId::Wooden_Pressure_Plate,
@@ -115,8 +118,10 @@ protected:
             const Vector3i ground = SomeTop();
             const auto stack = Own(OneOf(Blocks));
             if (!stack || ground.y >= _yard.y + Height - 1) return DigOne();
-            if (Build(stack, ground, Below(4) ? Engine::Vector3::Forward : Engine::Vector3::Right))
-                Note("built", stack->ItemId, ground + Vector3i::Up);
+            const Engine::Vector3 look = Below(4) ? Engine::Vector3::Forward : Engine::Vector3::Right;
+            const bool hangs = stack->ItemId == ItemId::Painting;
+            if (Build(stack, ground, look, hangs ? -look : Engine::Vector3::Up))
+                Note("built", stack->ItemId, ground + (hangs ? Vector3i::Zero : Vector3i::Up));
         }
         void DigOne() {
             Vector3i cell = SomeTop();
@@ -179,6 +184,7 @@ protected:
     // In every form in which it occurs. The rest is used up, or falls out by dice.
     static inline const std::vector<ItemId> Kinds[] = {
         {ItemId::Sand},
+        {ItemId::Painting},
         {ItemId::Anvil},
         {ItemId::Cobblestone},
         {ItemId::Wooden_door},
@@ -189,6 +195,8 @@ protected:
         {ItemId::Chest, ItemId::CartChest},
         {ItemId::Bed},
         {ItemId::Torch},
+        {ItemId::Iron_Bars},
+        {ItemId::Cobblestone_Wall},
         {ItemId::Concrete_Powder},
         {ItemId::Carpet},
         {ItemId::Wooden_Pressure_Plate},

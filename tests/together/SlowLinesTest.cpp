@@ -592,6 +592,9 @@ const TwoAtOnce::Meeting TwoAtOnce::IsJoined[] = {
      All<TakePickaxe, DigAt<>>, BuildAt<ItemId::Cobblestone_Wall, 1>, 1},
     {"bars beside those that are dug", ItemId::Iron_Bars, 1, BuildAt<ItemId::Iron_Bars>, All<TakePickaxe, DigAt<>>,
      BuildAt<ItemId::Iron_Bars, 1>, 1},
+    {"bars between two that are dug", ItemId::Iron_Bars, 3,
+     All<BuildAt<ItemId::Iron_Bars, -1>, BuildAt<ItemId::Iron_Bars>, BuildAt<ItemId::Iron_Bars, 1>>,
+     All<TakePickaxe, DigAt<-1>>, All<TakePickaxe, Beside>},
 };
 
 TEST_F(TwoAtOnce, WhatFallsAndIsDugIsThereOnce) {
@@ -610,31 +613,76 @@ TEST_F(TwoAtOnce, WhatIsBuiltSideBySideIsJoined) {
     Play<IsJoined>(int(std::size(IsJoined)));
 }
 
-// Each hangs as a whole, or not at all.
-TEST_F(TwoAtOnce, PaintingsOverEachOtherAreThereOnce) {
-    static constexpr int Width = 6, Height = 4;
-    static const Meeting paintings{.One = Hang<0>, .Other = Hang<1>};
-    std::vector<Vector3i> walls;
-    for (int i = 0; i < 2 * int(std::size(Lags)); i++) {
-        walls.push_back(At((i % 5) * 8 - 20, 0, 6 + i / 5 * 6));
-        for (int x = 0; x < Width; x++)
-            for (int y = 0; y < Height; y++) Put(walls.back() + Vector3i(x, y, 0), BlockData(ItemId::Stone));
+struct Paintings : TwoAtOnce {
+    static constexpr int Width = 6, Height = 4, Count = 2 * int(std::size(Lags));
+
+    void SetUp() override {
+        TwoAtOnce::SetUp();
+        if (IsCompanion()) return;
+        for (int i = 0; i < Count; i++) _walls.push_back(At((i % 5) * 8 - 20, 0, 6 + i / 5 * 6));
+        for (const Vector3i wall : _walls)
+            for (int i = 0; i < Width * Height; i++) Put(wall + CellOf(i), BlockData(ItemId::Stone));
+        OpenAndInvite({"Ann", "Ben"});
     }
-    OpenAndInvite({"Ann", "Ben"});
+    static Vector3i CellOf(int i) { return {i % Width, i / Width, 0}; }
+    static void TakeDown(std::vector<Vector3i> walls) {
+        for (const Vector3i wall : walls)
+            for (int i = 0; i < Width * Height; i++)
+                if (const Vector3i cell = wall + CellOf(i) + Vector3i::Back; BlockAt(cell) == ItemId::Painting)
+                    Dig(cell);
+    }
+    // One before each wall.
+    static void HangAll(std::vector<Vector3i> walls, int x, double start) {
+        const auto stack = Player().Backpack().GetItems().back();
+        WaitUntil(start);
+        for (const Vector3i wall : walls)
+            Build(stack, wall + Vector3i(x, 0, 0), Engine::Vector3::Forward, Engine::Vector3::Back);
+    }
+    // In what the host would save.
+    int CountInSave() const {
+        int count = CountOf(ItemId::Painting) + CountInRecords(ItemId::Painting);
+        for (const Vector3i wall : _walls)
+            for (int i = 0; i < Width * Height; i++)
+                count += KindAt(wall + CellOf(i) + Vector3i::Back) == ItemId::Painting;
+        return count;
+    }
+
+    std::vector<Vector3i> _walls;
+};
+
+// Each hangs as a whole, or not at all. Then both take down what hangs.
+TEST_F(Paintings, OverEachOtherAreThereOnce) {
+    static const Meeting meeting{.One = Hang<0>, .Other = Hang<1>};
     const double start = SharedTime::Now() + 0.2;
-    _guests[0]->Begin([](std::vector<Vector3i> all, double at) { Act(paintings, all, false, at); }, walls, start);
+    _guests[0]->Begin([](std::vector<Vector3i> all, double at) { Act(meeting, all, false, at); }, _walls, start);
     _guests[1]->Begin([](double end) { WaitUntil(end); }, start);
-    Act(paintings, walls, true, start);
+    Act(meeting, _walls, true, start);
     for (Companion* guest : _guests) guest->Finish();
     Pass(20);
     ExpectTheSameEverywhere(At());
-    for (const Vector3i wall : walls)
-        for (int x = 0; x < Width; x++)
-            for (int y = 0; y < Height; y++) {
-                const Vector3i cell = wall + Vector3i(x, y, -1);
-                if (BlockAt(cell) == ItemId::Painting) Dig(cell);
-            }
-    EXPECT_EQ(CountEverywhere(ItemId::Painting, {}), 2 * int(walls.size()));
+    _guests[0]->Begin([](std::vector<Vector3i> all) { TakeDown(all); }, _walls);
+    TakeDown(_walls);
+    _guests[0]->Finish();
+    Pass(20);
+    ExpectTheSameEverywhere(At());
+    EXPECT_EQ(CountEverywhere(ItemId::Painting, _walls), 2 * Count);
+}
+
+// She may be killed before she hears that hers don't hang.
+TEST_F(Paintings, OverEachOtherAreInEverySaveOnce) {
+    _guests[0]->Do([] { Give(ItemId::Painting, Count); });
+    Give(ItemId::Painting, Count);
+    Until([this] { return CountInSave() == 2 * Count; });
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin([](std::vector<Vector3i> all, double at) { HangAll(all, 1, at); }, _walls, start);
+    HangAll(_walls, 0, start);
+    for (int tick = 0; tick < 20 && !HasFailure(); tick++) {
+        Ticks(1);
+        if (!Session().AreGuestsAwaited()) {
+            EXPECT_EQ(CountInSave(), 2 * Count) << "in tick " << tick;
+        }
+    }
+    _guests[0]->Finish();
 }
 
 TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {

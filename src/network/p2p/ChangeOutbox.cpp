@@ -178,11 +178,11 @@ static bool MayChange(const GameData& game, int64_t guest, const SharedBlocks::D
     });
 }
 
-// What falls out of a block, which is mostly what it costs. Of two halves, one stands for both. Out of a liquid nothing
-// does.
+// What falls out of a block, which is mostly what it costs. Of several cells, one stands for all. Out of a liquid
+// nothing does.
 static GuestRecords::Stacks WorthOf(const BlockData& block, DropSet& drops) {
     const ItemId id = block.ItemId();
-    if (Is::Liquid(id)) return {};
+    if (Is::Liquid(id) || (id == ItemId::Painting && block.AdditionalData() > 0)) return {};
     if (Is::DoorType(id) ? block.DecorId() & Door::UpperHalf : id == ItemId::Bed && block.DecorId() != Bed::Foot)
         return {};
     auto stacks = drops.GetDrop(id, block.DecorId(), BlockOf(block).SilkTouch(), nullptr, block.AdditionalData());

@@ -80,6 +80,17 @@ bool TouchesObsidian(IWorld& world, Vector3i position) {
     });
 }
 
+// Whether the cell, or one beside it, follows what stands around.
+bool TouchesFollowers(IWorld& world, Vector3i position) {
+    const auto follows = [](const BlockDataPosition& place) {
+        const ItemId id = place.BlockData().ItemId();
+        return Is::FenceWall(id) || id == ItemId::Glass_Pane || id == ItemId::Iron_Bars || Is::Mushroom(id) ||
+               BlockRail::IsRail(id);
+    };
+    return follows(world.GetBlockDataPosition(position, false)) ||
+           std::ranges::any_of(world.GetBlocksAroundCurrentIncludingY(position), follows);
+}
+
 // Takes the joints that fit what stands around. Other blocks have none.
 void Join(const BlockDataPosition& place, EvolvedBlocks& updated, IServiceLocator& container) {
     const BlockData cell = place.BlockData();
@@ -96,6 +107,19 @@ void JoinAnew(Vector3i position, EvolvedBlocks& updated, IServiceLocator& contai
     Join(place, updated, container);
     if (BlockRail::IsRail(place.BlockData().ItemId()))
         BlockRail::BuildRails(container, position, updated, std::nullopt, 0, {.Check = true});
+}
+
+void UpdateFollowers(Vector3i position, const BlockData& was, const BlockData& now, IServiceLocator& container) {
+    // The builders write their cells themselves, and these changes aren't announced again.
+    EvolvedBlocks followUps;
+    // What others joined and took off there is told, too. Joints between what two of them built are the host's.
+    const bool isHostsTurn = FromOthers::Now() && Rules::KeepsWorld(*container.GameData());
+    if (isHostsTurn) JoinAnew(position, followUps, container);
+    if (!FromOthers::Now() || isHostsTurn)
+        container.GeneralBuildManager()->TryUpdateNeighbors(position, nullptr, was, now, followUps,
+                                                            {.isAddUpdatedBlock = false});
+    if (!FromOthers::Now() && now.ItemId() == ItemId::Air && !BlockRail::IsRail(was.ItemId()))
+        BlockRail::CheckAndRemoveRailsNear(container, position, followUps, true);
 }
 
 }  // namespace
@@ -168,8 +192,6 @@ void BuildManagerBase::TryUpdateNeighbors(Vector3i worldBlockPos, Chunk* chunk, 
 void BuildManagerBase::OnBlockChanged(Chunk* chunk, const Positions& positions, const Cells& oldData,
                                       const Cells& newData) {
     if (TileContents::AreAllThatChanged(oldData, newData)) return;
-    // The builders write their cells themselves, and these changes aren't announced again.
-    EvolvedBlocks followUps;
     std::vector<BlockDataExt> brokenPortals;
     Positions possiblePortals;
     for (size_t i = 0; i < positions.size(); i++) {
@@ -184,14 +206,13 @@ void BuildManagerBase::OnBlockChanged(Chunk* chunk, const Positions& positions, 
             possiblePortals.push_back(position);
         if (Is::Button(was.ItemId()) && newData.front().ItemId() == was.ItemId())
             ClickIfSprungBack(*_container, position, was.ItemId());
-        // What others joined and took off there is told, too. Joints between what two of them built are the host's.
-        const bool isHostsTurn = FromOthers::Now() && Rules::KeepsWorld(*_container->GameData());
-        if (isHostsTurn) JoinAnew(position, followUps, *_container);
-        if (!FromOthers::Now() || isHostsTurn) TryUpdateNeighbors(position, chunk, was, now, followUps, {});
-        if (FromOthers::Now()) continue;
-        if (was.ItemId() == ItemId::Flowing_Water) DropLilyPadAbove(*_container, position);
-        if (now.ItemId() == ItemId::Air && !BlockRail::IsRail(was.ItemId()))
-            BlockRail::CheckAndRemoveRailsNear(*_container, position, followUps, true);
+        // Where players dig and build: a worker would bring back the fence that is dug at this moment.
+        if (TouchesFollowers(World(), position))
+            ScheduleToMainThread([this, position, was, now, isFromOthers = FromOthers::Now()] {
+                const FromOthers scope(isFromOthers);
+                UpdateFollowers(position, was, now, *_container);
+            });
+        if (!FromOthers::Now() && was.ItemId() == ItemId::Flowing_Water) DropLilyPadAbove(*_container, position);
     }
     for (const BlockDataExt& portal : brokenPortals) _container->PortalManager()->DestroyPortal(portal);
     for (Vector3i place : possiblePortals)
