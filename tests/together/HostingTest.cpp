@@ -309,6 +309,27 @@ TEST_F(HostingTest, AGuestWhoClaimsTooMuchStopsNobody) {
     EXPECT_LT(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(), LongestFrame);
 }
 
+// Another program may number its only part.
+TEST_F(HostingTest, AGuestsSmallPaintingFallsWithItsWall) {
+    const Vector3i wall = At(2), place = wall + Vector3i::Back;
+    Put(wall, BlockData(ItemId::Stone));
+    Join();
+    Ask(Chunk2i(place.x & ~15, place.z & ~15, 0));
+    Await("the land comes", [&] { return !_columns.Heard.empty(); });
+    auto change = WorldChangeEvent::Create(GlobalTargets::Others);
+    change.Data = {{place, BlockData({.ItemId = ItemId::Painting,
+                                      .Height = 1,
+                                      .Width = 1,
+                                      .Face = Direction::South,
+                                      .Overlay = Direction::North,
+                                      .AdditionalData = 1})}};
+    _guest.Send(change);
+    const auto hangs = [&] { return World().GetBlockData(place).ItemId() == ItemId::Painting; };
+    Await("it hangs there", hangs);
+    Dig(wall);
+    EXPECT_FALSE(hangs());
+}
+
 // Whoever has the invitation gets that far.
 TEST_F(HostingTest, WhoHasNotShakenHandsLeavesNothing) {
     Locator().GameData()->WorldData.GameType = GameType::Survival;

@@ -76,6 +76,7 @@ Vector3i PaintingController::GetPaintingStartPosition(Direction dir, Vector3i cu
 std::vector<Vector3i> PaintingController::CellsOf(const BlockData& part, Vector3i worldPos) {
     const Direction face = part.FaceDirection();
     const Vector2i size = GetSize(part.DecorId());
+    if (size == Vector2i()) return {worldPos};  // other programs may number it as they like
     const int height = size.z + 1, number = part.AdditionalData();
     const Vector3i start = GetPaintingStartPosition(face, worldPos, number / height, number % height);
     std::vector<Vector3i> cells;
