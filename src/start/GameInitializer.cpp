@@ -25,8 +25,6 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(GameInitializer);
 
-constexpr const char* EndedSession = "exit";  // in place of the id, when the host was lost before it came
-
 void GameInitializer::OnStart() {
     StartRoutine(StartGame(this));
 }
@@ -49,7 +47,7 @@ Engine::Routine GameInitializer::StartGame(Engine::Ref<GameInitializer> self) {
             co_yield Engine::NextFrame;
             data = locator.GameData();
         }
-        if (!data || data->Peer2PeerId == EndedSession || Engine::Quitting()) co_return;
+        if (!data || Engine::Quitting()) co_return;
         PrepareHostsWorld(data->WorldData);
     }
     self->RegisterGame();

@@ -132,12 +132,8 @@ void Chest::Move(Vector3i newPos) {
 // --- The lid
 
 bool Chest::IsPreventOpen(Vector3i pos) const {
-    {
-        const SpawnManagerBase& spawner = *Container->SpawnManager();
-        std::lock_guard lock(spawner.EntitiesLock);
-        for (const Entity* entity : spawner.Entities())
-            if (entity->Id() == EntityId::Ocelot && Utils::ToV3i(entity->Position()) == pos) return true;
-    }
+    for (const Entity* entity : Container->SpawnManager()->Entities())
+        if (entity->Id() == EntityId::Ocelot && Utils::ToV3i(entity->Position()) == pos) return true;
     const BlockData cell = CellOf(pos);
     return cell.ItemId() != ItemId::Void && BlockOf(cell).IsCollider() && !Is::Stairs(cell.ItemId()) &&
            !Is::OneOf(cell.ItemId(), ItemId::Glass, ItemId::Sticky_Piston, ItemId::Piston, ItemId::Chest, ItemId::Ice,

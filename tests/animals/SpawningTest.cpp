@@ -1,3 +1,4 @@
+#include <future>
 #include <set>
 
 #include "animals/AnimalTest.h"
@@ -38,6 +39,14 @@ TEST(SpawnRules, NameTheKindsOfThisEdition) {
 }
 
 using Spawning = AnimalTest;
+
+TEST_F(Spawning, NoWorkerTakesAnybodyOffTheListWhileItIsWalked) {
+    Spawn({.Id = EntityId::Cow, .Pos = At(4)});
+    const auto isFree = [] { return std::unique_lock(Spawner().EntitiesLock, std::try_to_lock).owns_lock(); };
+    ASSERT_TRUE(std::async(std::launch::async, isFree).get());
+    for (const Entity* entity : Spawner().Entities())
+        EXPECT_FALSE(std::async(std::launch::async, isFree).get()) << ToString(entity->Id());
+}
 
 TEST_F(Spawning, MonstersComeInTheDarkAtADistanceAndUpToTheirCap) {
     Spawn({.Id = EntityId::Cow, .Pos = At(4)});

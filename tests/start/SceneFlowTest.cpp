@@ -279,7 +279,6 @@ TEST_F(SceneFlowTest, AGuestWhoLosesTheHostWhileWaitingEndsInTheMenu) {
     Locator()->LoadGame();
     Until([] { return Engine::Scenes::ActiveName() == "Main"; });
     Frames(5);
-    Locator()->GameData()->Peer2PeerId = "exit";
     Locator()->LoadMenu();
     Until([] { return Locator()->MenuInjected(); });
     EXPECT_EQ(signals, "InjectedMenu EjectedMenu InjectedMenu ");

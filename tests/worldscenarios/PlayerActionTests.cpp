@@ -24,9 +24,7 @@ protected:
     static Vector2i PlayerColumn() { return {Newcomer::Feet().x, Newcomer::Feet().z}; }
 
     static Rocket* FlyingRocket() {
-        const SpawnManagerBase& spawner = *Locator().SpawnManager();
-        std::lock_guard lock(spawner.EntitiesLock);
-        for (Entity* entity : spawner.Entities())
+        for (Entity* entity : Locator().SpawnManager()->Entities())
             if (entity->Id() == EntityId::Rocket) return dynamic_cast<Rocket*>(entity);
         return nullptr;
     }

@@ -162,11 +162,9 @@ void CreatureBrains::VehicleChanged() {
 
 bool CreatureBrains::TrySetFollowAction() {
     if (AgeLove() >= AdultDelimiter || Doing<FollowOwnerCreatureAction>()) return false;
-    const SpawnManagerBase& spawner = *Container->SpawnManager();
-    std::lock_guard lock(spawner.EntitiesLock);
     LivingCreature* parent = nullptr;
     float nearest = ParentSightDistance * ParentSightDistance;
-    for (Entity* entity : spawner.Entities()) {
+    for (Entity* entity : Container->SpawnManager()->Entities()) {
         auto* other = entity->Id() == Id() ? dynamic_cast<LivingCreature*>(entity) : nullptr;
         if (!other || other->IsDead() || !other->IsAdult()) continue;
         if (const float distance = SquareDistanceTo(other->Position(), Position()); distance < nearest) {
@@ -306,9 +304,7 @@ void CreatureBrains::StartAttack(LivingCreature& target) {
 }
 
 void CreatureBrains::InformNerebyCreatures(LivingCreature& target) {
-    const SpawnManagerBase& spawner = *Container->SpawnManager();
-    std::lock_guard lock(spawner.EntitiesLock);
-    for (Entity* entity : spawner.Entities()) {
+    for (Entity* entity : Container->SpawnManager()->Entities()) {
         if (entity->Id() != Id() || !IsWithin(CallForHelpDistance, entity->Position())) continue;
         if (CreatureBrains* brains = Of(entity)) brains->StartAttack(target);
     }

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <functional>
+#include <mutex>
 #include <unordered_set>
 #include <vector>
 
+#include "common/LockExtensions.h"
 #include "shared/types/Guid.h"
 
 namespace Vantor::Cubora {
@@ -54,6 +56,22 @@ private:
     std::vector<Entity*> _saved;  // null for the removed
     std::vector<Entity*> _added;
     std::unordered_set<Entity*> _members;
+};
+
+// The live entities, which no other thread changes while this exists.
+class LockedEntities {
+public:
+    LockedEntities(const EntityRegistry& entities, TimedLock& lock) : _guard(lock), _entities(entities) {}
+
+    EntityRegistry::Iterator begin() const { return _entities.begin(); }
+    EntityRegistry::End end() const { return {}; }
+    int Count() const { return _entities.Count(); }
+    // A copy, which is not locked by itself.
+    std::vector<Entity*> WithNewcomers() const { return _entities.WithNewcomers(); }
+
+private:
+    std::lock_guard<TimedLock> _guard;
+    const EntityRegistry& _entities;
 };
 
 }  // namespace Vantor::Cubora

@@ -51,7 +51,6 @@ bool MayDoze(const Entity& entity) {
 
 template <class Kind, class Action>
 void ForEachOfClass(const SpawnManagerBase& spawner, Action action) {
-    std::lock_guard lock(spawner.EntitiesLock);
     for (Entity* entity : spawner.Entities())
         if (auto* match = dynamic_cast<Kind*>(entity)) action(*match);
 }

@@ -82,7 +82,7 @@ public:
 
     // Held around each tick and frame; taken before EntitiesLock.
     TimedLock TickLocker;
-    // Guards Entities, the counters and the guids.
+    // Guards the entities, the counters and the guids.
     mutable TimedLock EntitiesLock;
     // The entity is ticked from now on. Main thread.
     Engine::Event<Entity&> Inited;
@@ -92,7 +92,8 @@ public:
 
     // --- Who is there
 
-    const EntityRegistry& Entities() const { return _entities; }
+    // Under EntitiesLock for as long as the answer lives, as during `for (Entity* entity : spawner.Entities())`.
+    LockedEntities Entities() const { return {_entities, EntitiesLock}; }
     // Null without one.
     Entity* GetEntity(const Guid& guid) const;
     // Those with a view, but no players: of one column, and of the nine around a cell.

@@ -136,13 +136,9 @@ void Rocket::HurtBystanders() {
     const Engine::Vector3 centre = Utils::ToV3(VoxelPosition());
     auto reaches = [&](Vector3i cell) { return Distance(Utils::ToV3(cell), centre) <= BlastRad(Type()); };
     auto towards = [&](Engine::Vector3 position) { return (position - Position()).Normalised(); };
-    {
-        const SpawnManagerBase& spawner = *Container->SpawnManager();
-        std::lock_guard lock(spawner.EntitiesLock);
-        for (Entity* entity : spawner.Entities())
-            if (reaches(entity->VoxelPosition()))
-                entity->ProduceImpact(damage, towards(entity->Position()), nullptr, DamageType::RocketBlast, nullptr);
-    }
+    for (Entity* entity : Container->SpawnManager()->Entities())
+        if (reaches(entity->VoxelPosition()))
+            entity->ProduceImpact(damage, towards(entity->Position()), nullptr, DamageType::RocketBlast, nullptr);
     for (const INetworkPlayer* player : Container->Network()->PlayerManager()->GetPlayersHere())
         if (LivingCreature* body = player->Creature(); body && reaches(player->CurrentPosWorld()))
             body->ProduceImpact(damage, towards(player->TrPosition()), nullptr, DamageType::RocketBlast, nullptr);

@@ -131,9 +131,7 @@ void Boat::BreakLilyPads() {
 void Boat::ExchangeCreatures() {
     if (_driver && _driver->IsDead()) RemoveCreature(*_driver);
     if (InLiquid()) {
-        const SpawnManagerBase& spawner = *Container->SpawnManager();
-        std::lock_guard lock(spawner.EntitiesLock);
-        for (Cubora::Entity* entity : spawner.Entities()) PickUp(*entity, BoatPickUpReach);
+        for (Cubora::Entity* entity : Container->SpawnManager()->Entities()) PickUp(*entity, BoatPickUpReach);
     } else if (_driver && !Rower()) {
         RemoveCreature(*_driver);
         if (_passenger) RemoveCreature(*_passenger);

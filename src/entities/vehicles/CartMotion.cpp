@@ -242,10 +242,8 @@ bool Cart::EvadeBlocks(Vector3& newPos) {
 }
 
 bool Cart::MeetOthers(Vector3 newPos) {
-    const SpawnManagerBase& spawner = *Container->SpawnManager();
-    std::lock_guard lock(spawner.EntitiesLock);
     bool isBlocked = false;
-    for (Cubora::Entity* entity : spawner.Entities()) {
+    for (Cubora::Entity* entity : Container->SpawnManager()->Entities()) {
         if (entity == this) continue;
         if (!IsCart(entity->Id())) {
             if (_railType != RailType::Activated) PickUp(*entity, CartPickUpReach);

@@ -337,7 +337,6 @@ void EntityGo::ToggleSpawn() {
 
 void EntityGo::KillAllButThis() const {
     SpawnManagerBase& spawner = *IServiceLocator::Current().SpawnManager();
-    std::lock_guard lock(spawner.EntitiesLock);
     for (Cubora::Entity* entity : spawner.Entities())
         if (entity != _entity) spawner.DisposeEntity(entity->Chunk(), entity);
 }

@@ -33,9 +33,7 @@ void EggWarsManager::PriceGoods(const std::vector<MinigameShopItem>& goods) {
 }
 
 void EggWarsManager::ConfigureEntities() {
-    SpawnManagerBase& spawner = *Container->SpawnManager();
-    std::lock_guard lock(spawner.EntitiesLock);
-    for (Entity* entity : spawner.Entities()) OnEntityInited(*entity);
+    for (Entity* entity : Container->SpawnManager()->Entities()) OnEntityInited(*entity);
 }
 
 void EggWarsManager::OnEntityInited(Entity& entity) {

@@ -133,20 +133,8 @@ static void Merge(std::vector<ItemData>& stacks) {
 void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record) {
     const std::lock_guard whole(State().Whole);
     RelayPlayerData& shared = State().PlayerData;
-    shared.SpawnPosition.SetValue(record.SpawnPosition);
-    shared.RespawnPosition.SetValue(record.RespawnPosition);
+    ForEachToldValue([&](auto value, auto told) { (shared.*told).SetValue(record.*value); });
     shared.PlayerRotation.SetValue(record.PlayerRotation.x);
-    shared.FoodLevel.SetValue(record.FoodLevel);
-    shared.SaturationLevel.SetValue(record.SaturationLevel);
-    shared.ExhaustionLevel.SetValue(record.ExhaustionLevel);
-    shared.HealthLevel.SetValue(record.HealthLevel);
-    shared.ArmorLevel.SetValue(record.ArmorLevel);
-    shared.OxygenLevel.SetValue(record.OxygenLevel);
-    shared.Absorption.SetValue(record.Absorption);
-    shared.TotalExperience.SetValue(record.TotalExperience);
-    shared.IsFlying.SetValue(record.IsFlying > 0);
-    shared.Dimension.SetValue(record.DimensionType);
-    shared.SelectedId.SetValue(record.SelectedId);
     std::vector<ItemData> belongings = record.InventoryItems;
     if (record.ArmorItems.size() > ShieldSlot && record.ArmorItems[ShieldSlot].ItemId == ItemId::Shield)
         belongings.insert(belongings.begin(), record.ArmorItems[ShieldSlot])->BackpackId = OnTheArm;
@@ -198,31 +186,13 @@ void NetworkBehaviour::SendHit(float damage, Engine::Vector3 direction, Orbweave
 
 // --- The host keeps the record of a guest
 
-template <class T, class Take>
-void NetworkBehaviour::Keep(CompressedNetworkData<T>& value, Take take) {
-    const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId);
-    value.OnValueUpdated.Add(this, [record, take](const T& now) { take(*record, now); });
-}
-
 void NetworkBehaviour::KeepRecord() {
-    using Record = Orbweave::PlayerData;
     RelayPlayerData& shared = State().PlayerData;
-    Keep(shared.SpawnPosition, [](Record& record, Vector3i value) { record.SpawnPosition = value; });
-    Keep(shared.RespawnPosition, [](Record& record, Vector3i value) { record.RespawnPosition = value; });
-    Keep(shared.PlayerRotation, [](Record& record, float value) { record.PlayerRotation = {value, 0, 0}; });
-    Keep(shared.FoodLevel, [](Record& record, int32_t value) { record.FoodLevel = value; });
-    Keep(shared.SaturationLevel, [](Record& record, float value) { record.SaturationLevel = value; });
-    Keep(shared.ExhaustionLevel, [](Record& record, float value) { record.ExhaustionLevel = value; });
-    Keep(shared.HealthLevel, [](Record& record, float value) { record.HealthLevel = value; });
-    Keep(shared.ArmorLevel, [](Record& record, int32_t value) { record.ArmorLevel = value; });
-    Keep(shared.OxygenLevel, [](Record& record, int32_t value) { record.OxygenLevel = value; });
-    Keep(shared.Absorption, [](Record& record, float value) { record.Absorption = value; });
-    Keep(shared.TotalExperience, [](Record& record, float value) { record.TotalExperience = value; });
-    Keep(shared.IsFlying, [](Record& record, bool value) { record.IsFlying = value; });
-    Keep(shared.Dimension, [](Record& record, DimensionType value) { record.DimensionType = value; });
-    Keep(shared.SelectedId, [](Record& record, int32_t value) { record.SelectedId = value; });
-
     const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId);
+    ForEachToldValue([&](auto value, auto told) {
+        (shared.*told).OnValueUpdated.Add(this, [record, value](const auto& now) { (*record).*value = now; });
+    });
+    shared.PlayerRotation.OnValueUpdated.Add(this, [record](float now) { record->PlayerRotation = {now, 0, 0}; });
     shared.InventoryItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) {
         KeepInventory(*record);
         _hasToldStacks = true;

@@ -51,8 +51,6 @@ private:
     const ItemData& Stack(size_t index) const;
     void KeepInventory(Orbweave::PlayerData& record);
     void KeepHotbar(Orbweave::PlayerData& record);
-    template <class T, class Take>
-    void Keep(CompressedNetworkData<T>& value, Take take);
     void TakeItemInHand();
     void TakeArmors(const std::vector<int>& indexes);
     void TakeShield();

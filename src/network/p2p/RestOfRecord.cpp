@@ -2,10 +2,8 @@
 
 #include "frame/services/IServiceLocator.h"
 #include "network/transport/KnownValue.h"
-#include "network/transport/PlayerState.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
-#include "shared/types/PlayerData.h"
 #include "world/persistence/PlayerSerializer.h"
 
 namespace Vantor::Cubora {
@@ -19,21 +17,9 @@ constexpr size_t MostBytes = LastNetworkData::MostBytes;
 void CopyOthers(const PlayerData& from, PlayerData& to) {
     to.PlayerId = from.PlayerId;
     to.PlayerMobs = from.PlayerMobs;
-    to.SpawnPosition = from.SpawnPosition;
-    to.RespawnPosition = from.RespawnPosition;
     to.PlayerRotation = from.PlayerRotation;
-    to.FoodLevel = from.FoodLevel;
-    to.SaturationLevel = from.SaturationLevel;
-    to.ExhaustionLevel = from.ExhaustionLevel;
-    to.HealthLevel = from.HealthLevel;
-    to.ArmorLevel = from.ArmorLevel;
-    to.OxygenLevel = from.OxygenLevel;
-    to.Absorption = from.Absorption;
-    to.TotalExperience = from.TotalExperience;
-    to.IsFlying = from.IsFlying;
-    to.DimensionType = from.DimensionType;
+    ForEachToldValue([&](auto value, auto) { to.*value = from.*value; });
     to.InventoryItems = from.InventoryItems;
-    to.SelectedId = from.SelectedId;
     to.ArmorItems = from.ArmorItems;
 }
 

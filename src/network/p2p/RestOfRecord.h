@@ -2,14 +2,32 @@
 #include <cstdint>
 #include <vector>
 
-#include "shared/types/ItemData.h"
-
-namespace Vantor::Orbweave {
-class PlayerData;
-}
+#include "network/transport/PlayerState.h"
+#include "shared/types/PlayerData.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
+
+// Calls `visit` with each single value that travels by itself: with its place in a record, and that in a state. Of the
+// rotation one angle does.
+template <class Visit>
+void ForEachToldValue(Visit visit) {
+    using Record = PlayerData;
+    using State = RelayPlayerData;
+    visit(&Record::SpawnPosition, &State::SpawnPosition);
+    visit(&Record::RespawnPosition, &State::RespawnPosition);
+    visit(&Record::FoodLevel, &State::FoodLevel);
+    visit(&Record::SaturationLevel, &State::SaturationLevel);
+    visit(&Record::ExhaustionLevel, &State::ExhaustionLevel);
+    visit(&Record::HealthLevel, &State::HealthLevel);
+    visit(&Record::ArmorLevel, &State::ArmorLevel);
+    visit(&Record::OxygenLevel, &State::OxygenLevel);
+    visit(&Record::Absorption, &State::Absorption);
+    visit(&Record::TotalExperience, &State::TotalExperience);
+    visit(&Record::IsFlying, &State::IsFlying);
+    visit(&Record::DimensionType, &State::Dimension);
+    visit(&Record::SelectedId, &State::SelectedId);
+}
 
 // What the values of a PlayerState have no place for in a player's record: it travels as the last of them. Whatever a
 // record gains goes along by itself.

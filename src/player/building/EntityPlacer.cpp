@@ -80,9 +80,7 @@ void EntityPlacer::LaunchRocket() const {
 
 template <class Kind>
 bool EntityPlacer::IsTaken(Vector3i cell) const {
-    const SpawnManagerBase& spawner = *_container.SpawnManager();
-    std::lock_guard lock(spawner.EntitiesLock);
-    for (Entity* entity : spawner.Entities())
+    for (Entity* entity : _container.SpawnManager()->Entities())
         if (dynamic_cast<Kind*>(entity) && SquareDistanceTo(entity->Position(), Utils::ToV3(cell)) < 1) return true;
     return false;
 }

@@ -92,9 +92,7 @@ bool PlayerDamageController::IsBlockedByShield(const Hit& hit) const {
 
 void PlayerDamageController::AlertWolves(const Hit& hit, LivingCreature& attacker) const {
     _player.PlayerMob().AddEnemy(&attacker);
-    SpawnManagerBase& spawner = *_container.SpawnManager();
-    std::lock_guard lock(spawner.EntitiesLock);
-    for (Entity* entity : spawner.Entities()) {
+    for (Entity* entity : _container.SpawnManager()->Entities()) {
         auto* creature = dynamic_cast<LivingCreature*>(entity);
         auto* wolf = creature && creature != &attacker ? dynamic_cast<Wolf*>(creature->Controller()) : nullptr;
         if (wolf && wolf->IsOwner(_player)) wolf->OnOwnerWasAttacked(_player, hit.Type, hit.Value, attacker);

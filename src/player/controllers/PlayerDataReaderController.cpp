@@ -156,8 +156,8 @@ void PlayerDataReaderController::WriteCompanions(PlayerData& record) const {
     record.PlayerMobs.clear();
     SpawnManagerBase* spawner = _container.SpawnManager();
     if (!spawner) return;
-    std::lock_guard lock(spawner->EntitiesLock);
-    for (Entity* entity : spawner->Entities().WithNewcomers()) {
+    const LockedEntities entities = spawner->Entities();
+    for (Entity* entity : entities.WithNewcomers()) {
         auto* creature = dynamic_cast<LivingCreature*>(entity);
         if (creature && creature->NeedSaveWithPlayer(_player.PlayerOfflineId()))
             record.PlayerMobs.push_back(creature->GetEntityData().ToBuf());

@@ -67,7 +67,6 @@ void CountMeshBuffers(HeapTally& tally) {
 void CountEntities(HeapTally& tally) {
     const auto spawner = IServiceLocator::Current().SpawnManager();
     if (!spawner) return;
-    std::lock_guard lock(spawner->EntitiesLock);
     for (const Entity* entity : spawner->Entities()) tally.Add(typeid(*entity), Own(*entity));
 }
 

@@ -29,7 +29,7 @@ Engine::Color32 ToColor32(ColorId colorId);
 Direction GetLiliPadDirection(Vector3i worldPos);
 // With the plant in a pot and the layers of snow, and however a door or a chest stands beside others.
 bool IsSameKind(const BlockData& a, const BlockData& b);
-// Whether a block is built in the cell's place.
+// Whether what stands there gives way to a new block.
 bool GivesWay(const BlockData& cell);
 
 }  // namespace Helper

@@ -58,15 +58,7 @@ void Chunk::SetBlock(Vector3i position, const BlockData& blockData, CellWrite ho
     WorldVersion++;
     GetChunklet(position.y);
     if (!IsInRange(position)) return;
-    EndDiffs(position);
-    NoteSpecialBlock(position, blockData);
-    BlockData& cell = _blocks[Utils::ToIndex(position)];
-    BlockData old = LoadCell(cell);
-    {
-        std::lock_guard lock(SyncBlocks);
-        StoreCell(cell, blockData);
-    }
-    TellOthers(position, old);
+    const BlockData old = ExchangeCell(position, blockData);
     if (how.Reverse)
         RecalcNewHeightReverse(position, blockData);
     else
@@ -74,6 +66,19 @@ void Chunk::SetBlock(Vector3i position, const BlockData& blockData, CellWrite ho
     if (how.Render || BlockOf(old).LightLevel() > BlockOf(blockData).LightLevel())
         BlockChanged(position, old, how.Render, how.Deferred);
     SetIsChanged(true);
+}
+
+BlockData Chunk::ExchangeCell(Vector3i position, const BlockData& blockData) {
+    EndDiffs(position);
+    NoteSpecialBlock(position, blockData);
+    BlockData& cell = _blocks[Utils::ToIndex(position)];
+    const BlockData old = LoadCell(cell);
+    {
+        std::lock_guard lock(SyncBlocks);
+        StoreCell(cell, blockData);
+    }
+    TellOthers(position, old);
+    return old;
 }
 
 // Random ticks pass over a section until one of its blocks needs them.
@@ -129,15 +134,7 @@ void Chunk::UpdateBuffer::SetBlock(Chunk& chunk, Vector3i worldPos, const BlockD
     _render = render;
     Vector3i position(worldPos.x & 15, worldPos.y, worldPos.z & 15);
     if (!IsInRange(position)) throw std::out_of_range("worldPos: no cell of the chunk");
-    chunk.EndDiffs(position);
-    chunk.NoteSpecialBlock(position, blockData);
-    BlockData& cell = chunk._blocks[Utils::ToIndex(position)];
-    BlockData old = LoadCell(cell);
-    {
-        std::lock_guard lock(chunk.SyncBlocks);
-        StoreCell(cell, blockData);
-    }
-    chunk.TellOthers(position, old);
+    const BlockData old = chunk.ExchangeCell(position, blockData);
     if (render) chunk.SetLightDirty(position, old);
     chunk.RecalcNewHeight(position, blockData);
     ForTouchedSections(

@@ -275,6 +275,8 @@ private:
     using Addresses = std::vector<Chunk2i>;
 
     // Cells
+    // Returns what stood there.
+    BlockData ExchangeCell(Vector3i position, const BlockData& blockData);
     void BlockChanged(Vector3i position, const BlockData& oldBlock, bool isPlayer, bool justSetDirtyFlag);
     void BlockChangedAtOnce(Vector3i position, const BlockData& oldBlock, bool isPlayer);
     void EndDiffs(Vector3i position) const;

@@ -87,11 +87,6 @@ bool RollDiceBlockLight(int value) {
                0.8f;
 }
 
-// Where it is dark enough at all, the sky makes no difference.
-bool RollDiceSkyLight(int) {
-    return true;
-}
-
 }  // namespace
 
 // --- Requests
@@ -268,7 +263,7 @@ bool SpawnManagerBase::CheckLightLevel(MobType mobType, Chunk& chunk, Vector3i l
             if ((!_low && chunk.BiomeInitedCounter != Chunk::CompleteBiome) || !chunk.IsLightReady()) return false;
             if (isBelow || _low) return isBelow || Container->DayNightTime()->IsNight();
             return Utils::LessOrEqual(light, Constants::HostileMobsMaxLightLevelToSpawn, *Container) &&
-                   RollDiceBlockLight(light.BlockLight()) && RollDiceSkyLight(light.SkyLight());
+                   RollDiceBlockLight(light.BlockLight());
         case MobType::Animal:
         case MobType::AggressiveAnimal:
             if (isBelow || onGeneration) return !isBelow;

@@ -79,9 +79,9 @@ void IronGolem::CheckAndSpawn(IServiceLocator& container, Vector3i position, con
 bool IronGolem::CanSpawn(IServiceLocator& container, const Cubora::Chunk& chunk, Vector3i) {
     if (chunk.HasVillage() < 1) return false;
     const SpawnManagerBase& spawner = *container.SpawnManager();
-    std::lock_guard lock(spawner.EntitiesLock);
+    const LockedEntities entities = spawner.Entities();  // also for the counter
     int golems = 0;
-    for (const Entity* entity : spawner.Entities()) golems += entity->Id() == EntityId::IronGolem;
+    for (const Entity* entity : entities) golems += entity->Id() == EntityId::IronGolem;
     return golems <= spawner.TraderCounter() / TradersPerGolem;
 }
 

@@ -146,9 +146,7 @@ void Creeper::Explode() {
 bool Creeper::TryRunAwayFromOcelots() {
     if (Doing<RunAwayCreatureAction>()) return true;
     if (int(Container->GameSettings()->Performance()) <= 0) return false;
-    const SpawnManagerBase& spawner = *Container->SpawnManager();
-    std::lock_guard lock(spawner.EntitiesLock);
-    for (const Entity* other : spawner.Entities())
+    for (const Entity* other : Container->SpawnManager()->Entities())
         if (IsScaredBy(*other)) RunAwayFrom(*other);
     return Doing<RunAwayCreatureAction>();
 }

@@ -66,9 +66,7 @@ Entity* Fireball::FindVictim() const {
     const Engine::Box box = RealBoundBox();
     for (const INetworkPlayer* player : Container->Network()->PlayerManager()->GetPlayersHere())
         if (LivingCreature* body = player->Creature(); body && body->RealBoundBox().Overlaps(box)) return body;
-    const SpawnManagerBase& spawner = *Container->SpawnManager();
-    std::lock_guard lock(spawner.EntitiesLock);
-    for (Entity* other : spawner.Entities())
+    for (Entity* other : Container->SpawnManager()->Entities())
         if (other != this && other->Guid() != _ownerGuid && other->RealBoundBox().Overlaps(box)) return other;
     return nullptr;
 }

@@ -114,7 +114,6 @@ bool BlockFence::Build(const BlockBuilding& building, bool& sendChanges) const {
 bool BlockFence::UseStatic(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
                            IServiceLocator& container) {
     SpawnManagerBase& spawnManager = *container.SpawnManager();
-    std::lock_guard guard(spawnManager.EntitiesLock);
     Engine::Vector3 knot = Utils::ToV3(blockWorldPos);
 
     bool isReleased = false;
@@ -161,7 +160,6 @@ void BlockFence::RemoveLeadKnot(Vector3i pos) {
 
 bool BlockFence::LeadKnotIsEmpty(Vector3i blockWorldPos, IServiceLocator& container) {
     SpawnManagerBase& spawnManager = *container.SpawnManager();
-    std::lock_guard guard(spawnManager.EntitiesLock);
     bool isEmpty = true;
     ForEachLeashed(spawnManager, [&](LivingCreature& creature) {
         if (!creature.LeadKnot->player && creature.LeadKnot->FencePos == Utils::ToV3(blockWorldPos)) isEmpty = false;
