@@ -238,7 +238,10 @@ protected:
         Engine::Subscriber listener;
         World().WorldDestroyed.Subscribe(&listener, [&] { hasLeft = true; });
         Player().TeleportToAnotherDimension(DimensionType::Upper);
-        Until([&] { return hasLeft && World().IsWorldBuilded(); });
+        Until([&] {
+            Player().PlayerMob().ResetDamageFromFalling();  // without a portal it is a deep fall
+            return hasLeft && World().IsWorldBuilded();
+        });
     }
     // Those that lie about are gathered in the first chest, lest they vanish by age.
     int CountAndGather() {

@@ -4,6 +4,7 @@
 #include "blueprints/BlueprintData.h"
 #include "blueprints/BlueprintEntity.h"
 #include "blueprints/BlueprintManager.h"
+#include "blueprints/CellBox.h"
 #include "blueprints/camera/IBlueprintCameraController.h"
 #include "common/Utils.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -15,6 +16,7 @@
 #include "tileentities/MobSpawner.h"
 #include "tileentities/Sign.h"
 #include "together/HostedWorld.h"
+#include "world/blocks/kinds/RailBlocks.h"
 
 namespace Vantor::Cubora {
 
@@ -86,6 +88,34 @@ TEST_F(BlueprintsAmongFriends, TakeNothingOfWhatFriendsKeepThereLater) {
     }
     EXPECT_EQ(Lying(ItemId::Apple), 4);
     EXPECT_EQ(Lying(ItemId::Diamond), 0);
+}
+
+// Two tracks side by side, which aren't joined at their ends.
+TEST_F(BlueprintsAmongFriends, LieAsTheyWereDrawnWhoeverPlacesThem) {
+    static constexpr Vector3i Size(4, 1, 3);
+    static const auto shapesAt = [](Vector3i corner) {
+        std::string shapes;
+        for (int x = 1; x <= 2; x++)
+            for (int z = 0; z < Size.z; z++)
+                shapes += fmt::format("{} ", World().GetBlockData(corner + Vector3i(x, 0, z)).AdditionalData());
+        return shapes;
+    };
+    static const auto place = [](Vector3i corner) {
+        std::vector<BlockData> cells(size_t(Size.x * Size.z));
+        for (int x = 1; x <= 2; x++)
+            for (int z = 0; z < Size.z; z++)
+                cells[CellBox::IndexOf(Size, {x, 0, z})] =
+                    BlockData({.ItemId = ItemId::Rail, .Height = 1, .AdditionalData = BlockRail::NORTH_SOUTH});
+        const auto tracks = std::make_shared<Blueprint>(cells, std::vector<uint8_t>(), Size);
+        Schedule([=] { tracks->Build(corner, true, BlueprintRotation::Degree0); }, Priority::High);
+        Ticks(20);
+    };
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    place(At(0, 0, 5));
+    ann.Do([](Vector3i corner) { place(corner); }, At(6, 0, 5));
+    Ticks(20);
+    EXPECT_EQ(shapesAt(At(6, 0, 5)), shapesAt(At(0, 0, 5)));
 }
 
 // Three stones in a row.

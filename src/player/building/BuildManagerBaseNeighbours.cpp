@@ -105,7 +105,8 @@ void Join(const BlockDataPosition& place, EvolvedBlocks& updated, IServiceLocato
 void JoinAnew(Vector3i position, EvolvedBlocks& updated, IServiceLocator& container) {
     const BlockDataPosition place = container.World()->GetBlockDataPosition(position, false);
     Join(place, updated, container);
-    if (BlockRail::IsRail(place.BlockData().ItemId()))
+    // A rail that is joined lies as its builder wants it.
+    if (BlockRail::IsRail(place.BlockData().ItemId()) && BlockRail::ConnectNums(position) == 0)
         BlockRail::BuildRails(container, position, updated, std::nullopt, 0, {.Check = true});
 }
 
