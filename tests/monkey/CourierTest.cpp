@@ -234,13 +234,12 @@ protected:
     static void ReturnFromNether() {
         AwaitLand();
         if (Dimension() == DimensionType::Upper) return;
-        bool hasLeft = false;
-        Engine::Subscriber listener;
-        World().WorldDestroyed.Subscribe(&listener, [&] { hasLeft = true; });
+        bool& isBack = Player().Teleportation().CanTeleport;
+        isBack = false;
         Player().TeleportToAnotherDimension(DimensionType::Upper);
         Until([&] {
             Player().PlayerMob().ResetDamageFromFalling();  // without a portal it is a deep fall
-            return hasLeft && World().IsWorldBuilded();
+            return isBack && World().IsWorldBuilded();
         });
     }
     // Those that lie about are gathered in the first chest, lest they vanish by age.
