@@ -177,6 +177,8 @@ struct Peers : EngineTest {
 
 // What only the host of a world tells.
 const std::set<int64_t> FromHostOnly = {2, 3, 4, 5, 6, 10, 12, 14, 16, 17};
+// What changes the world: guests take it from each other only where the host hears it, too.
+const std::set<int64_t> OnlyWithHost = {15, 18, 19};
 
 struct Way {
     GlobalTargets Targets;
@@ -204,8 +206,10 @@ TEST_F(Peers, ExchangeEveryEventInOrder) {
                     way.Receiver < 0 ? 0 : Devices[static_cast<size_t>(way.Receiver)]->ConnectionId();
                 from->Peer.Send(*sample.Event);
                 if (!from->Hosts() && FromHostOnly.contains(sample.Event->EventTypeId)) continue;
+                const bool isHidden = !from->Hosts() && !way.Reaches(from->Number, 0) &&
+                                      OnlyWithHost.contains(sample.Event->EventTypeId);
                 for (size_t to = 0; to < Devices.size(); ++to)
-                    if (way.Reaches(from->Number, static_cast<int>(to)))
+                    if (way.Reaches(from->Number, static_cast<int>(to)) && !isHidden)
                         expected[to][from->ConnectionId()].push_back(sample.Payload);
             }
         }
