@@ -206,8 +206,8 @@ TEST_F(Peers, ExchangeEveryEventInOrder) {
                     way.Receiver < 0 ? 0 : Devices[static_cast<size_t>(way.Receiver)]->ConnectionId();
                 from->Peer.Send(*sample.Event);
                 if (!from->Hosts() && FromHostOnly.contains(sample.Event->EventTypeId)) continue;
-                const bool isHidden = !from->Hosts() && !way.Reaches(from->Number, 0) &&
-                                      OnlyWithHost.contains(sample.Event->EventTypeId);
+                const bool isHidden =
+                    !from->Hosts() && !way.Reaches(from->Number, 0) && OnlyWithHost.contains(sample.Event->EventTypeId);
                 for (size_t to = 0; to < Devices.size(); ++to)
                     if (way.Reaches(from->Number, static_cast<int>(to)) && !isHidden)
                         expected[to][from->ConnectionId()].push_back(sample.Payload);
