@@ -70,6 +70,29 @@ protected:
         for (const Vector3i foot : feet) count += CountBlocks(id, foot);
         return count;
     }
+
+    // --- Two build at one place, and the first one's stands: a chest, in which he puts diamonds
+
+    static constexpr int Diamonds = 5;
+    static void FillANewChest(Vector3i place, double start) {
+        while (SharedTime::Now() < start) Ticks(1);
+        Build(Give(ItemId::Chest), place + Vector3i::Down);
+        Locator().TileEntityManager()->GetChest(place)->PutToChest(Player(), *Give(ItemId::Diamond, Diamonds),
+                                                                   Diamonds);
+    }
+    static void DigAChestAtOnce(Vector3i place, double start) {
+        while (SharedTime::Now() < start) Ticks(1);
+        Build(Give(ItemId::Stone), place + Vector3i::Down);
+        Until([place] { return BlockAt(place) == ItemId::Chest; });
+        Dig(place);
+    }
+    void ExpectTheFilledChestOnce() {
+        _guests[0]->Finish();
+        Pass(30);
+        EXPECT_EQ(CountEverywhere(ItemId::Diamond, {}), Diamonds);
+        EXPECT_EQ(CountEverywhere(ItemId::Chest, {}), 1);
+        EXPECT_EQ(CountEverywhere(ItemId::Stone, {}), 1);
+    }
 };
 
 // A stone after the other, as fast as one digs. Below is a hole.
@@ -185,6 +208,26 @@ TEST_F(SlowLines, WhatFallsOutOfAChestLaterIsInEverySave) {
     }
     EXPECT_NE(BlockAt(cell), ItemId::Chest);
     _guests[0]->Finish();
+}
+
+// Who was second built there at the same time, and digs the chest at once.
+TEST_F(SlowLines, WhatAGuestCantKnowOfInAChestIsThereOnce) {
+    OpenAndInvite({"Ann"});
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin([](Vector3i place, double moment) { DigAChestAtOnce(place, moment); }, At(4, 0, 6), start);
+    FillANewChest(At(4, 0, 6), start);
+    ExpectTheFilledChestOnce();
+}
+
+TEST_F(SlowLines, NorDoesAHostLoseWhatHeCantKnowOf) {
+    const RelayProgram relay;
+    OpenThrough(AddLine(Delay, relay.Port).Port());
+    _guests.push_back(&InviteGuest("Ann", relay.Port));
+    SharedTime::SetPace(1);
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin([](Vector3i place, double moment) { FillANewChest(place, moment); }, At(4, 0, 6), start);
+    DigAChestAtOnce(At(4, 0, 6), start);
+    ExpectTheFilledChestOnce();
 }
 
 // The host lets it fall again, and she comes back in the meantime.

@@ -289,6 +289,7 @@ void ChangeOutbox::SettleOldest() {
     std::vector<SharedBlocks::Cell> writes;
     const std::vector<SharedBlocks::Deed> undone = _blocks.OnOwnHeard(writes);
     CellChanges::Write(writes);
+    for (const auto& then : _blocks.TakeAwaited()) LogErrorsOf(then);
     FollowUp(_blocks.Made());
     Peer2PeerManager& session = *_container->Network()->Peer2PeerManager();
     if (Rules::IsGuest(*_container->GameData()))

@@ -179,6 +179,14 @@ std::optional<BlockData> SharedBlocks::MadeByOthers(Vector3iD place) const {
     return own != _own.end() && own->second.IsOthers ? std::optional(own->second.Ordered) : std::nullopt;
 }
 
+bool SharedBlocks::OnceItStands(Vector3iD place, std::function<void()> then) {
+    std::lock_guard lock(_lock);
+    const auto own = _own.find(place);
+    if (own == _own.end() || !own->second.IsOthers) return false;
+    own->second.Awaited.push_back(std::move(then));
+    return true;
+}
+
 bool SharedBlocks::MayBeSecond() const {
     std::lock_guard lock(_lock);
     return std::ranges::any_of(_own, [](const auto& own) { return own.second.IsOthers; });
@@ -218,6 +226,7 @@ void SharedBlocks::Make(const Deed& deed, bool isOwn, std::vector<Cell>& writes)
         if (own == _own.end()) {
             writes.push_back(cell);
         } else {
+            if (!Helper::IsSameKind(own->second.Ordered, cell.After)) own->second.Awaited.clear();
             own->second.Ordered = cell.After;
             own->second.IsOthers = !isOwn;
         }
@@ -248,7 +257,10 @@ std::vector<SharedBlocks::Deed> SharedBlocks::OnOwnHeard(std::vector<Cell>& writ
             own.OnTheWay--;
             own.IsOthers |= !holds;
             if (own.OnTheWay > 0 || own.IsNew || own.Falling > 0) continue;
-            if (own.IsOthers) writes.push_back({cell.Place, {}, own.Ordered});
+            if (own.IsOthers) {
+                writes.push_back({cell.Place, {}, own.Ordered});
+                std::ranges::move(own.Awaited, std::back_inserter(_awaited));
+            }
             _own.erase(found);
         }
         (holds ? _made : undone).push_back(std::move(deed));

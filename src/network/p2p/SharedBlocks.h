@@ -5,6 +5,7 @@
 #include <mutex>
 #include <optional>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "world/storage/CellChanges.h"
@@ -77,6 +78,9 @@ public:
     std::optional<Deed> TakePaid(const Item& wanted);
     // What others made of the cell while this device was ahead; nothing if they left it alone.
     std::optional<BlockData> MadeByOthers(Vector3iD place) const;
+    // Done to what others made of the cell while this device was ahead: it waits until that stands here, and is dropped
+    // with it. False where nothing has to wait.
+    bool OnceItStands(Vector3iD place, std::function<void()> then);
     // Whether this device changed the cell, and hasn't heard that again: what is told of it until then came before.
     bool IsAhead(Vector3iD place) const;
     // Whether what this player thinks that he has may be somebody else's.
@@ -92,6 +96,8 @@ public:
     std::vector<Deed> OnOwnHeard(std::vector<Cell>& writes);
     // The others of that event.
     const std::vector<Deed>& Made() const { return _made; }
+    // What can be done once the `writes` are written.
+    std::vector<std::function<void()>> TakeAwaited() { return std::exchange(_awaited, {}); }
 
 private:
     struct Own {
@@ -101,6 +107,8 @@ private:
         int Falling = 0;        // blocks that left it and haven't landed
         bool IsNew = false;     // it changed since it was told
         bool IsOthers = false;  // they decided last what stands there
+        // Once that stands here.
+        std::vector<std::function<void()>> Awaited = {};
     };
     using Places = std::vector<Vector3iD>;
 
@@ -120,6 +128,7 @@ private:
     std::deque<std::vector<Deed>> _sent;  // an entry for each event
     std::vector<Deed> _made;              // in the one that was heard last
     int64_t _heard = 0;                   // events that have come back
+    std::vector<std::function<void()>> _awaited;
 };
 
 }  // namespace Vantor::Cubora

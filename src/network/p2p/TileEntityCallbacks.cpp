@@ -229,8 +229,12 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     const std::string player = Helper::DecodePlayerId(event.RaisedBy);
     // Guests hear a newcomer's deeds before they know him.
     if (Rules::IsHost(*locator.GameData()) && !Peer2PeerManager::Current().Find(player)) return;
-    if (tile && !IsGone(event))
+    const bool isGone = IsGone(event);
+    ChangeOutbox* blocks = ChangeOutbox::Current();
+    if (tile && !isGone)
         OnOthers(event, player);
+    else if (!isGone && blocks && blocks->Blocks().OnceItStands(PlaceOf(event), [this, event] { OnEvent(event); }))
+        return;
     else if (Rules::IsHost(*locator.GameData()))
         OnOthersTooLate(event, player);
 }
