@@ -27,6 +27,7 @@
 #include "tileentities/Bed.h"
 #include "tileentities/Door.h"
 #include "tileentities/ITileEntityManager.h"
+#include "tileentities/Stacks.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockMeaning.h"
@@ -73,8 +74,8 @@ void ChangeOutbox::NoteGot(Vector3iD cell, const SharedBlocks::Stacks& loot) {
     if (ChangeOutbox* shared = Current()) shared->_blocks.OnGot(cell, loot);
 }
 
-void ChangeOutbox::NotePaid(const std::vector<Vector3iD>& cells, std::shared_ptr<Item> paid) {
-    if (ChangeOutbox* shared = Current()) shared->_blocks.OnPaid(cells, std::move(paid));
+void ChangeOutbox::NotePaid(const std::vector<Vector3iD>& cells, const Item* paid) {
+    if (ChangeOutbox* shared = Current()) shared->_blocks.OnPaid(cells, paid ? Stacks::Copy(*paid, 1) : nullptr);
 }
 
 void ChangeOutbox::OnceItHolds(Vector3iD cell, std::function<void()> then) {

@@ -51,8 +51,8 @@ public:
     // where nobody plays along.
 
     static void NoteGot(Vector3iD cell, const SharedBlocks::Stacks& loot);
-    // For cells that change together or not at all; null where it cost nothing.
-    static void NotePaid(const std::vector<Vector3iD>& cells, std::shared_ptr<Item> paid);
+    // One of the stack, for cells that change together or not at all; null where it cost nothing.
+    static void NotePaid(const std::vector<Vector3iD>& cells, const Item* paid);
     // For what can't be taken back: once it is sure that nobody was first.
     static void OnceItHolds(Vector3iD cell, std::function<void()> then);
 
