@@ -66,6 +66,7 @@ void ChangeOutbox::Close() {
 void ChangeOutbox::ForgetSent() {
     _blocks.Clear();
     _hostsWords.clear();
+    _undone.clear();
     std::lock_guard lock(_lock);
     _repeated.clear();
 }
@@ -244,7 +245,16 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
                               return write.After.ItemId() == ItemId::Air && HoldsMore(write, *_container);
                           });
     CellChanges::Write(writes);
-    if (isHost && isKnown) NoteDeeds(player, undone, getsMore, game);
+    if (!isHost || !isKnown) return;
+    NoteDeeds(player, undone, getsMore, game);
+    _undone[event.RaisedBy] = std::move(undone);
+}
+
+bool ChangeOutbox::WasSecond(int64_t guest, Vector3iD cell) const {
+    const auto last = _undone.find(guest);
+    return last != _undone.end() && std::ranges::any_of(last->second, [cell](const SharedBlocks::Deed& deed) {
+               return std::ranges::count(deed.Cells, cell, &SharedBlocks::Cell::Place) > 0;
+           });
 }
 
 void ChangeOutbox::BelieveHost() {

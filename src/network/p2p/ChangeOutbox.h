@@ -39,6 +39,8 @@ public:
     SharedBlocks& Blocks() { return _blocks; }
     void OnOwnHeard(const WorldChangeEvent& event);
     void OnOthers(const WorldChangeEvent& event);
+    // On the host: whether what that guest told last of the cell never happened.
+    bool WasSecond(int64_t guest, Vector3iD cell) const;
     // Whatever he has just done with one of these, which he never had, is as before. Returns what else it brought him
     // and cost.
     std::optional<SharedBlocks::Deed> Undo(const Item& wanted);
@@ -79,6 +81,7 @@ private:
     int64_t _tick = 0;
     SharedBlocks _blocks;
     std::unordered_map<Vector3iD, Word> _hostsWords;  // where this device knows another kind of block
+    std::unordered_map<int64_t, std::vector<SharedBlocks::Deed>> _undone;  // of each guest's last event
     std::mutex _lock;
     std::unordered_set<Vector3iD> _repeated;  // since the last tick
 };
