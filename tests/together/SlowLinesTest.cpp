@@ -753,6 +753,38 @@ TEST_F(Paintings, OverEachOtherAreInEverySaveOnce) {
     _guests[0]->Finish();
 }
 
+// She is killed before she hears that she was second, so the host puts her record right.
+TEST_F(TwoAtOnce, WhoIsKilledKeepsWhatIsHersAlone) {
+    const Vector3i lava = At(4, 0, 6), crop = At(8, 0, 6), hole = At(12, 0, 6);
+    Lay<ItemId::Flowing_Lava>(lava);
+    Sow(crop);
+    OpenAndInvite({"Ann"});
+    Pass(10);
+    _guests[0]->Begin(
+        [](Vector3i scooped, Vector3i fed, Vector3i filled, double moment) {
+            WaitUntil(moment);
+            Scoop(scooped);
+            Fertilise(fed);
+            const auto full = Give(ItemId::Water_Bucket);
+            Player().Hotbar().SetItem(*full);
+            EXPECT_TRUE(Build(full, filled + Vector3i::Down));
+            Give(ItemId::Diamond);
+        },
+        lava, crop, hole, SharedTime::Now() + Delay / 2);
+    Scoop(lava);
+    Fertilise(crop);
+    BuildAt<ItemId::Stone>(hole);
+    Until([] { return CountInRecords(ItemId::Diamond) == 1; });
+    std::filesystem::remove_all(_guests[0]->Kill());
+    Until([] { return PlayersHere() == 1; });
+    EXPECT_EQ(BlockAt(hole), ItemId::Stone);
+    EXPECT_EQ(CountOf(ItemId::Lava_Bucket), 1);
+    EXPECT_EQ(CountInRecords(ItemId::Lava_Bucket), 0);
+    EXPECT_EQ(CountInRecords(ItemId::Water_Bucket), 1) << "what she poured";
+    EXPECT_EQ(CountInRecords(ItemId::Bucket), 1) << "what she scooped with";
+    EXPECT_EQ(CountInRecords(ItemId::Dye), 1);
+}
+
 TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {
     Play<IsCarriedOff>(int(std::size(IsCarriedOff)));
 }

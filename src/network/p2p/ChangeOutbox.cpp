@@ -1,6 +1,7 @@
 #include "network/p2p/ChangeOutbox.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
@@ -11,6 +12,7 @@
 #include "frame/tasks/TaskErrors.h"
 #include "items/Item.h"
 #include "network/PlayerCodes.h"
+#include "network/minigames/DataMapper.h"
 #include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/GuestRecords.h"
@@ -103,11 +105,14 @@ void ChangeOutbox::Forget(Vector3iD cell) {
 
 // --- What this device tells
 
-static void Add(WorldChangeEvent& event, const std::vector<SharedBlocks::Cell>& cells) {
-    for (const auto& [place, before, after] : cells) {
+static void Add(WorldChangeEvent& event, int32_t number, const SharedBlocks::Deed& deed, bool tellsStakes) {
+    for (const auto& [place, before, after] : deed.Cells) {
         event.Data.push_back({place.Pos, after});
-        event.Origins.push_back({*before, &place != &cells[0].Place});
+        event.Origins.push_back({*before, &place != &deed.Cells[0].Place});
     }
+    if (!tellsStakes) return;
+    for (const auto& stack : deed.Got) event.Stakes.push_back({number, false, DataMapper::Convert(stack.get())});
+    for (const auto& stack : deed.Paid) event.Stakes.push_back({number, true, DataMapper::Convert(stack.get())});
 }
 
 void ChangeOutbox::SendChanges() {
@@ -146,7 +151,7 @@ void ChangeOutbox::Tell(std::vector<SharedBlocks::Deed> news, GlobalTargets targ
         event.Dimension = DimensionType(dimension);
         std::vector<SharedBlocks::Deed> told;
         while (!news.empty() && dimensionOf(news.back()) == dimension && event.Data.size() < MostCellsOfAnEvent) {
-            Add(event, news.back().Cells);
+            Add(event, int32_t(told.size()), news.back(), Rules::IsGuest(*_container->GameData()));
             told.push_back(std::move(news.back()));
             news.pop_back();
         }
@@ -167,6 +172,10 @@ static std::vector<SharedBlocks::Deed> DeedsOf(const WorldChangeEvent& event) {
         if (!event.Origins.empty()) cell.Before = event.Origins[i].Found;
         if (deeds.empty() || event.Origins.empty() || !event.Origins[i].IsWithFormer) deeds.emplace_back();
         deeds.back().Cells.push_back(cell);
+    }
+    for (const auto& [number, isPaid, item] : event.Stakes | std::views::take(MostStacksOfAMoment)) {
+        SharedBlocks::Deed& deed = deeds.at(size_t(number));
+        if (auto stack = DataMapper::Convert(item)) (isPaid ? deed.Paid : deed.Got).push_back(std::move(stack));
     }
     return deeds;
 }
@@ -199,13 +208,17 @@ static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::
     GuestRecords::Stacks had, gets;
     if (!undone.empty() && game.WorldData.GameType == GameType::Survival) {
         DropSet drops(game);
-        for (const SharedBlocks::Deed& deed : undone)
-            for (const auto& [place, before, after] : deed.Cells) {
+        for (const SharedBlocks::Deed& deed : undone) {
+            std::ranges::copy(deed.Got, std::back_inserter(had));
+            std::ranges::copy(deed.Paid, std::back_inserter(gets));
+            if (!deed.Got.empty() || !deed.Paid.empty()) continue;
+            for (const auto& [place, before, after] : deed.Cells) {  // what fell out was told too late
                 if (!before || Helper::IsSameKind(*before, after)) continue;
                 if (had.size() + gets.size() > MostStacksOfAMoment) break;
                 std::ranges::copy(WorthOf(*before, drops), std::back_inserter(had));
                 std::ranges::copy(WorthOf(after, drops), std::back_inserter(gets));
             }
+        }
     }
     Peer2PeerManager::Current().Records().OnDeed(guest, std::move(had), std::move(gets), getsMore);
 }
