@@ -444,9 +444,9 @@ protected:
         Deed Then = nullptr;  // the one again, after a moment
     };
 
-    template <ItemId Id, int X = 0>
+    template <ItemId Id, int X = 0, int Z = 0>
     static void BuildAt(Vector3i cell) {
-        Build(Give(Id), cell + Vector3i(X, -1, 0));
+        Build(Give(Id), cell + Vector3i(X, -1, Z));
     }
     template <int X = 0, int Y = 0>
     static void DigAt(Vector3i cell) {
@@ -631,6 +631,8 @@ const TwoAtOnce::Meeting TwoAtOnce::IsJoined[] = {
      BuildAt<ItemId::Cobblestone_Wall, 1>, 2},
     {"panes", ItemId::Glass_Pane, 0, Leave, BuildAt<ItemId::Glass_Pane>, BuildAt<ItemId::Glass_Pane, 1>, 2},
     {"rails", ItemId::Rail, 0, Leave, BuildAt<ItemId::Rail>, BuildAt<ItemId::Rail, 1>, 2},
+    {"rails at a corner", ItemId::Rail, 1, BuildAt<ItemId::Rail, 1>, BuildAt<ItemId::Rail, 1, 1>, BuildAt<ItemId::Rail>,
+     2},
     {"a wall beside one that is dug", ItemId::Cobblestone_Wall, 1, BuildAt<ItemId::Cobblestone_Wall>,
      All<TakePickaxe, DigAt<>>, BuildAt<ItemId::Cobblestone_Wall, 1>, 1},
     {"bars beside those that are dug", ItemId::Iron_Bars, 1, BuildAt<ItemId::Iron_Bars>, All<TakePickaxe, DigAt<>>,
