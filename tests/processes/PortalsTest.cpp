@@ -161,14 +161,16 @@ TEST_F(Portals, WhoComesHomeBeforeItsLandDoesBuildsNoSecondOneThere) {
     const PortalData home = Manager().Portals().at(0);
     StoreApples(At(0, 0, 5), 3);
     TravelThrough(home);
-    Player().Teleportation().TeleportTo(Manager().Portals().at(1).Corners[0], {.dontRebuild = true});
-    while (!Player().IsEnteringPortal() || World().IsWorldBuilded()) Engine::Step(0.05f);
     // The loading screen starts the world when nothing has come for too long, and just then the land comes.
-    const Chunk2i column = BlockHelper::WorldToChunk2iPosition(home.Position, 0);
-    World().DestroyChunk(column);
-    Processor.AddTask([column] { World().CreateChunk(column, false); });
-    World().WorldRendered();
-    Until([] { return !Player().IsEnteringPortal() && MissingChunks() == 0; });
+    auto startTooEarly = [this, column = BlockHelper::WorldToChunk2iPosition(home.Position, 0)] {
+        World().DestroyChunk(column);
+        Processor.AddTask([column] { World().CreateChunk(column, false); });
+        World().WorldRendered();
+    };
+    Engine::Subscriber journey;
+    World().WorldDestroyed.Subscribe(&journey, [&] { Processor.AddTask(startTooEarly, Priority::MainThread); });
+    Player().Teleportation().TeleportTo(Manager().Portals().at(1).Corners[0], {.dontRebuild = true});
+    Until([] { return Dimension() == DimensionType::Upper && !Player().IsEnteringPortal() && MissingChunks() == 0; });
     Ticks(20);
     EXPECT_EQ(Player().CurrentPosWorld(), home.PlayerPosition);
     EXPECT_EQ(Count({-20, -3, -20}, {20, 20, 20}, Obsidian), 14);

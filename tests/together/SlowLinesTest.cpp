@@ -436,6 +436,31 @@ TEST_F(SlowLines, TNTThatTheHostLightsAsHeLeavesIsThereOnce) {
     EXPECT_EQ(CountLit(), 1);
 }
 
+// One leaves, one is killed, and one loses her line before they hear that it was theirs.
+TEST_F(SlowLines, TNTThatGuestsLightAsTheyGoIsThereOnce) {
+    std::vector<Vector3i> cells;
+    for (int x = -20; x <= 20; x += 20) cells.push_back(At(x, 0, 6));
+    for (const Vector3i cell : cells) Put(cell, BlockData(ItemId::TNT));
+    OpenAndInvite({"Ann", "Ben", "Eve"});
+    Pass(10);
+    for (size_t i = 0; i < cells.size(); i++)
+        _guests[i]->Begin(
+            [](Vector3i cell, bool leaves) {
+                Light(cell);
+                if (leaves) LeaveWorld();
+            },
+            cells[i], i == 0);
+    Until([&] { return BlockAt(cells[1]) == ItemId::Air; });
+    std::filesystem::remove_all(_guests[1]->Kill());
+    Until([&] { return BlockAt(cells[2]) == ItemId::Air; });
+    _guests[2]->Finish();
+    _lines[2]->Cut();
+    Until([&] { return BlockAt(cells[0]) == ItemId::Air; });
+    Ticks(4);
+    EXPECT_EQ(CountLit(), 3);
+    _guests[0]->Finish();
+}
+
 // Some of it breaks what it falls onto, and some breaks itself.
 TEST_F(SlowLines, WhatAGuestLetsFallOntoSomethingIsThereOnce) {
     static constexpr ItemId Grounds[] = {

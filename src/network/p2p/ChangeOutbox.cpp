@@ -27,6 +27,7 @@
 #include "tileentities/Bed.h"
 #include "tileentities/Door.h"
 #include "tileentities/ITileEntityManager.h"
+#include "tileentities/Stacks.h"
 #include "tileentities/TileKinds.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/BlockHelper.h"
@@ -66,6 +67,7 @@ void ChangeOutbox::Close() {
 void ChangeOutbox::ForgetSent() {
     _blocks.Clear();
     _hostsWords.clear();
+    _undone.clear();
     std::lock_guard lock(_lock);
     _repeated.clear();
 }
@@ -74,8 +76,8 @@ void ChangeOutbox::NoteGot(Vector3iD cell, const SharedBlocks::Stacks& loot) {
     if (ChangeOutbox* shared = Current()) shared->_blocks.OnGot(cell, loot);
 }
 
-void ChangeOutbox::NotePaid(const std::vector<Vector3iD>& cells, std::shared_ptr<Item> paid) {
-    if (ChangeOutbox* shared = Current()) shared->_blocks.OnPaid(cells, std::move(paid));
+void ChangeOutbox::NotePaid(const std::vector<Vector3iD>& cells, const Item* paid) {
+    if (ChangeOutbox* shared = Current()) shared->_blocks.OnPaid(cells, paid ? Stacks::Copy(*paid, 1) : nullptr);
 }
 
 void ChangeOutbox::OnceItHolds(Vector3iD cell, std::function<void()> then) {
@@ -239,7 +241,16 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
                               return write.After.ItemId() == ItemId::Air && HoldsMore(write, *_container);
                           });
     CellChanges::Write(writes);
-    if (isHost && isKnown) NoteDeeds(player, undone, getsMore, game);
+    if (!isHost || !isKnown) return;
+    NoteDeeds(player, undone, getsMore, game);
+    _undone[event.RaisedBy] = std::move(undone);
+}
+
+bool ChangeOutbox::WasSecond(int64_t guest, Vector3iD cell) const {
+    const auto last = _undone.find(guest);
+    return last != _undone.end() && std::ranges::any_of(last->second, [cell](const SharedBlocks::Deed& deed) {
+               return std::ranges::count(deed.Cells, cell, &SharedBlocks::Cell::Place) > 0;
+           });
 }
 
 void ChangeOutbox::BelieveHost() {

@@ -21,6 +21,7 @@
 #include "network/PlayerCodes.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/Blow.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
@@ -205,6 +206,9 @@ void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
     if (event.Position.y < 0 || event.Position.y >= Chunk::SIZE_Y) return;
     EntityData record = RecordOf(event);
     if (isHost) record.LeadKnot = nullptr;  // nobody hatches a lead
+    const Vector3iD place(event.Position, int16_t(event.Dimension));
+    const ChangeOutbox* blocks = ChangeOutbox::Current();
+    if (isHost && record.Id == EntityId::PrimedTNT && blocks && blocks->WasSecond(event.RaisedBy, place)) return;
     const Chunk2i column(event.ChunkX, event.ChunkZ, int16_t(event.Dimension));
     Chunk* chunk = locator.World()->GetChunk(column);
     Entity* known = spawner->GetEntity(event.Guid);

@@ -134,9 +134,9 @@ void TileEntityCallbacks::SendSpilled(const std::shared_ptr<ITileEntity>& contai
 // A worker may have removed the block by now, or built another such block in its place.
 static bool IsBlockGone(const ITileEntity& container, const SharedTileKind& kind, Vector3iD place) {
     IServiceLocator& locator = IServiceLocator::Current();
-    const Chunk* chunk = locator.World() ? locator.World()->GetChunk(place.Pos, place.Dim) : nullptr;
-    if (!IsStable(chunk)) return true;
-    const ItemId block = chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)).ItemId();
+    const BlockDataPosition cell = locator.World() ? locator.World()->CellAt(place) : BlockDataPosition();
+    if (!cell.Chunk) return true;
+    const ItemId block = cell.BlockData().ItemId();
     const auto standing = locator.TileEntityManager()->GetTileEntity(block, place);
     return SharedTiles::NameOf(block) != kind.ToldAs || (standing && standing.get() != &container);
 }
