@@ -30,6 +30,7 @@
 #include "tileentities/Door.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/Stacks.h"
+#include "tileentities/TileKinds.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockMeaning.h"
@@ -88,6 +89,7 @@ void ChangeOutbox::OnceItHolds(Vector3iD cell, std::function<void()> then) {
 }
 
 void ChangeOutbox::Note(Vector3iD cell, const BlockData& before) {
+    if (Untold::Is(cell)) return;
     if (!FromOthers::Now()) return _blocks.OnChanged(cell, before);
     if (_container->GameData()->IsPeer2PeerServer) Repeat(cell);
 }
@@ -95,12 +97,6 @@ void ChangeOutbox::Note(Vector3iD cell, const BlockData& before) {
 void ChangeOutbox::Repeat(Vector3iD cell) {
     std::lock_guard lock(_lock);
     _repeated.insert(cell);
-}
-
-void ChangeOutbox::Forget(Vector3iD cell) {
-    _blocks.Forget(cell);
-    std::lock_guard lock(_lock);
-    _repeated.erase(cell);
 }
 
 // --- What this device tells
@@ -309,18 +305,31 @@ void ChangeOutbox::SettleOwn() {
     while (_blocks.Unheard() > 0) SettleOldest();
 }
 
+// By those of another kind.
+static std::vector<Vector3iD> ReplacedContainers(const std::vector<SharedBlocks::Cell>& writes, IWorld& world) {
+    std::vector<Vector3iD> replaced;
+    for (const SharedBlocks::Cell& write : writes) {
+        const ItemId now = world.CellAt(write.Place).BlockData().ItemId(), next = write.After.ItemId();
+        if (SharedTiles::NameOf(now) && SharedTiles::NameOf(next) && TileKindOf(now) != TileKindOf(next))
+            replaced.push_back(write.Place);
+    }
+    return replaced;
+}
+
 void ChangeOutbox::SettleOldest() {
     std::vector<SharedBlocks::Cell> writes;
     const std::vector<SharedBlocks::Deed> undone = _blocks.OnOwnHeard(writes);
+    const std::vector<Vector3iD> replaced = ReplacedContainers(writes, *_container->World());
     CellChanges::Write(writes);
-    for (const auto& then : _blocks.TakeAwaited()) LogErrorsOf(then);
-    FollowUp(_blocks.Made());
     Peer2PeerManager& session = *_container->Network()->Peer2PeerManager();
+    FollowUp(_blocks.Made());
+    for (const Vector3iD& place : replaced) session.TileEntityRpc().OnReplaced(place);
+    for (const SharedBlocks::Deed& deed : undone) session.TileEntityRpc().GiveBack(deed);
+    for (const auto& then : _blocks.TakeAwaited()) LogErrorsOf(then);
     if (Rules::IsGuest(*_container->GameData()))
         for (const SharedBlocks::Cell& write : writes)
             if (SharedTiles::NameOf(write.After.ItemId()))
                 session.ClientRpc().TileEventController().Ask(write.Place.Pos, write.After.ItemId());
-    for (const SharedBlocks::Deed& deed : undone) session.TileEntityRpc().GiveBack(deed);
     if (!undone.empty()) session.SendWithRecord();
 }
 

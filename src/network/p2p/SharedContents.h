@@ -48,6 +48,8 @@ public:
     void ForgetBroken(int64_t heardEvents);
     // Makes the change of another player.
     Settlement OnOthers(Vector3iD place, const Change& change, Settles own);
+    // What stands there now is what others built before this player built his. What he did to his is done to theirs.
+    Settlement OnReplaced(Vector3iD place, const std::function<Past()>& remember, Settles own);
     // Whether an own change there hasn't come back yet.
     bool IsWaiting(Vector3iD place) const;
     // Own changes that haven't, anywhere.
@@ -72,6 +74,8 @@ private:
 
         bool IsWaiting() const { return Heard < Steps.size(); }
     };
+    // All that was done to it, in its order so far.
+    static Settlement Replay(Container& container, Settles own);
     // The one that stands at the place. A new one may while others still know the broken one.
     Container& Standing(Vector3iD place, const std::function<Past()>& remember);
 
