@@ -1,7 +1,9 @@
 # Each folder of tests/ is one program, each test case one entry of CTest.
 enable_testing()
 include(GoogleTest)
-set(test_environment "TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp die_after_fork=0")
+find_program(symbolizer llvm-symbolizer)  # which the thread sanitizer doesn't find by itself
+set(test_environment
+  "TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp die_after_fork=0 external_symbolizer_path=${symbolizer}")
 
 # What tests of the game have in common.
 sources_of(support_sources tests/support)

@@ -54,7 +54,7 @@ bool GivesWayToBasement(const BlockData& cell) {
 
 ItemId GroundFor(const BlockDataPosition& place) {
     if (place.Chunk->WorldPos().Dimension == static_cast<int16_t>(DimensionType::Nether)) return ItemId::Netherrack;
-    const BiomeId biome = place.Chunk->Biome()->BiomeId();
+    const BiomeId biome = place.Chunk->Biome().BiomeId();
     if (biome == BiomeId::Desert) return ItemId::Sand;
     if (biome != BiomeId::Tundra) return ItemId::Grass_Block;
     return place.BlockData().ItemId() == ItemId::Flowing_Water ? ItemId::Ice : ItemId::Snow_Block;

@@ -51,7 +51,7 @@ TEST_F(WeatherTest, TimeAndRainSurviveLeaving) {
 
 TEST_F(WeatherTest, FollowsOnlyWhoStaysInAnotherClimate) {
     const Vector3i desert = At(32, 0, 0);
-    World().GetChunk(desert)->Biome()->Init(BiomeId::Desert);
+    World().GetChunk(desert)->Biome().Init(BiomeId::Desert);
     GoToTick(Forecast().WeatherData().TimeWhenStartWeatherEvent);
     Ticks(20);
     for (int step = 0; step < 6; step++) {

@@ -146,7 +146,7 @@ TEST_F(GeneratorTest, AChunksOwnFillingReplacesTheTerrain) {
     chunk.SetBlock({1, 1, 1}, BlockData(ItemId::Bricks));
     int calls = 0;
     chunk.GenerateFunc = [&](Chunk& filled) { calls += filled.IsChunkInProcessing; };
-    chunk.Biome()->Generate(chunk);
+    chunk.Biome().Generate(chunk);
     EXPECT_TRUE(calls == 1 && !chunk.IsChunkInProcessing);
     EXPECT_EQ(chunk.GetBlockId({1, 1, 1}), ItemId::Bricks);
 }

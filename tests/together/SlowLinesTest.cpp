@@ -223,7 +223,7 @@ TEST_F(SlowLines, WhatFallsOutOfAChestLaterIsInEverySave) {
         }
         Ticks(1);
     }
-    EXPECT_NE(BlockAt(cell), ItemId::Chest);
+    Until([&] { return BlockAt(cell) != ItemId::Chest; });
     _guests[0]->Finish();
 }
 

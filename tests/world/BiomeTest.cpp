@@ -67,7 +67,7 @@ TEST_F(BiomeTest, WhatIsMoreThanACellIsRegisteredOnce) {
         Game.Blocks.CreateChunk(address, Chunk::Heights());
         Engine::Settle();
         made++;
-        EXPECT_EQ(int(Game.Blocks.GetChunk(address)->Biome()->BiomeId()), column->biome);
+        EXPECT_EQ(int(Game.Blocks.GetChunk(address)->Biome().BiomeId()), column->biome);
     }
     EXPECT_THAT(kinds,
                 testing::IsSupersetOf({ItemId::Chest, ItemId::Torch, ItemId::Wooden_door, ItemId::Monster_Spawner}));
@@ -87,7 +87,6 @@ TEST_F(BiomeTest, AColumnThatIsSentAwayWhileItIsFilledLeavesAfterwardsWithWhatFr
     const Chunk& chunk = *Game.Blocks.GetChunk(Address);
     while (!chunk.IsChunkInProcessing) std::this_thread::yield();
     Game.Blocks.DestroyChunk(Address);
-    ASSERT_TRUE(chunk.Biome()) << "which fills it";
     delay.reset();
     Engine::Settle();
     EXPECT_EQ(Game.IdleChunks(), 1);

@@ -176,7 +176,7 @@ SpawnManagerBase::Fate SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
     chunk->MarkAsChanged(true);
     if (Rules::IsHost(game)) Peers().SendChanges(*entity);
     Register(*entity);
-    if (chunk->Biome()) StatisticsController::Instance().ObligateSpawn(record.Id, chunk->Biome()->BiomeId());
+    StatisticsController::Instance().ObligateSpawn(record.Id, chunk->Biome().BiomeId());
     if (flags.sendAnalytics) {
         FirebaseAnalyticsController::Instance().UpdateSpawnCounter(record.Id);
         GameAnalyticsController::Instance().UpdateSpawnCounter(record.Id);

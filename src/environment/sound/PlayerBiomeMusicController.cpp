@@ -22,7 +22,7 @@ void PlayerBiomeMusicController::CheckBiomeMusic() {
     const Vector2i chunkPos = BlockHelper::WorldToChunkPosition(_player->CurrentPosWorld());
     if (std::exchange(_biomeMusicChunkPos, chunkPos) == chunkPos) return;
     const Chunk* chunk = _container->World()->GetChunk(chunkPos);
-    if (chunk && chunk->Biome()) sounds.PlayBiomeMusic(chunk->Biome()->BiomeId());
+    if (chunk) sounds.PlayBiomeMusic(chunk->Biome().BiomeId());
 }
 
 }  // namespace Vantor::Cubora

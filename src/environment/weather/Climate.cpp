@@ -8,8 +8,8 @@
 namespace Vantor::Cubora::Climate {
 
 bool HasWeather(const Chunk* chunk) {
-    const Biome* biome = chunk ? chunk->Biome() : nullptr;
-    return biome && biome->BiomeId() != BiomeId::Desert && biome->BiomeId() != BiomeId::Hell;
+    const BiomeId biome = chunk ? chunk->Biome().BiomeId() : BiomeId::Hell;
+    return biome != BiomeId::Desert && biome != BiomeId::Hell;
 }
 
 WeatherType WhatFalls(const Chunk* chunk) {

@@ -175,7 +175,7 @@ void GameAnalyticsController::SendMobKill(const Text& mobName, const Text& weapo
     if (!game) return;
     const Text gameType = Word(*game);
     Send("Killed mob: {0} : {1} : {2}", {gameType, weapon, mobName});
-    Send("Killed mob: {0} : {1}", {gameType, chunk && chunk->Biome() ? Word(chunk->Biome()->BiomeId()) : "None"});
+    Send("Killed mob: {0} : {1}", {gameType, chunk ? Word(chunk->Biome().BiomeId()) : "None"});
     if (gameType == Word(GameTypeExt::Survival) && ClaimDay(&PrefsManager::GameAnalyticsDistinctMobKilledSentDate)) {
         Send("Distinct Killed mob : {0} : {1}", {weapon, mobName});
     }

@@ -28,7 +28,7 @@ using NativePlugin::SpawnCollectorElem;
 using NativePlugin::SpawnCollectorType;
 
 bool Biome::IsSnowyBiome() const {
-    switch (_biomeId) {
+    switch (BiomeId()) {
         case BiomeId::Tundra:
         case BiomeId::frozen_ocean:
         case BiomeId::frozen_river:

@@ -3,6 +3,7 @@
 
 #include "native/NativePlugin.h"
 #include "shared/types/BiomeId.h"
+#include "shared/util/Relaxed.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
@@ -33,7 +34,7 @@ private:
     void RegisterTileEntity(Chunk& chunk, const NativePlugin::SpawnCollectorElem& find);
 
     IServiceLocator& _container;
-    Orbweave::BiomeId _biomeId = Orbweave::BiomeId::Default;
+    Relaxed<Orbweave::BiomeId> _biomeId = Orbweave::BiomeId::Default;
 };
 
 }  // namespace Vantor::Cubora

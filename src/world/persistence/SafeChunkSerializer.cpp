@@ -170,8 +170,13 @@ bool SafeChunkSerializer::Parse(std::span<const uint8_t> bytes, Chunk& chunk) co
     const LostRecords lost;
     if (bytes.size() <= MetaDataBytes) throw FormatError("File is corrupted. It contains only metadata");
     ByteReader reader(bytes);
-    int32_t version = DeserializeChunkMetaData(reader, chunk);
-    DeserializeArrays(reader, chunk);
+    int32_t version = 0;
+    {
+        // The host's copy fills a column that may be being lit just now.
+        NativeLock lock(NativeLock::Waits);
+        version = DeserializeChunkMetaData(reader, chunk);
+        DeserializeArrays(reader, chunk);
+    }
     BlockRegistration::RegisterBlocks(chunk);
     std::vector<std::shared_ptr<DropableItem>> items;
     std::vector<EntityData> entities;

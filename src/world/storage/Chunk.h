@@ -145,8 +145,8 @@ public:
     void UpdateMaxHeight();
     Orbweave::BiomeId GetBiome(int x, int z) const;           // spare
     void SetBiomes(int x, int z, Orbweave::BiomeId biomeId);  // spare
-    // The column's main biome; null while the chunk is in the pool.
-    Cubora::Biome* Biome() const { return _biome.get(); }
+    // The column's main biome.
+    Cubora::Biome& Biome() const { return *_biome; }
     int32_t WaterHeight = 0;
 
     // --- Light
@@ -316,7 +316,7 @@ private:
     std::unique_ptr<BlockData[]> _blocks;
     std::array<std::unique_ptr<Chunklet>, CHUNKLET_COUNT> _chunklets;
     std::atomic<int32_t> _maxHeight{0};
-    std::unique_ptr<Cubora::Biome> _biome;
+    const std::unique_ptr<Cubora::Biome> _biome;  // stays: other threads may ask for it as the column leaves
     Cubora::LightProcessor5 _lightProcessor;
     VantorList<std::shared_ptr<DropableItem>> _chunkItems;
     VantorList<Entity*> _entities;

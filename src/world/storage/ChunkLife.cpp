@@ -92,7 +92,10 @@ bool ChunkRenderedEvent::WasRaised() const {
 // --- Making and pooling
 
 Chunk::Chunk(IServiceLocator& container)
-    : _container(container), _blocks(std::make_unique<BlockData[]>(BLOCKS_COUNT)), _lightProcessor(*this) {
+    : _container(container),
+      _blocks(std::make_unique<BlockData[]>(BLOCKS_COUNT)),
+      _biome(std::make_unique<Cubora::Biome>(container)),
+      _lightProcessor(*this) {
     for (int i = 0; i < CHUNKLET_COUNT; i++) {
         _chunklets[size_t(i)] = std::make_unique<Chunklet>(*this, i);
         _chunklets[size_t(i)]->ChunkletRendered.Add(this, &Chunk::OnChunkletRendered);
@@ -153,7 +156,6 @@ void Chunk::Init(Chunk2i worldPos) {
 
 void Chunk::InitializeData(const Heights& heightMap) {
     HeightMap = heightMap;
-    _biome = std::make_unique<Cubora::Biome>(_container);
     _biome->Init(BiomeId::Default);
 }
 
@@ -165,7 +167,6 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
         _biomeId = *std::max_element(Biomes.begin(), Biomes.end(),
                                      [&](uint8_t a, uint8_t b) { return counts[a] < counts[b]; });
     }
-    _biome = std::make_unique<Cubora::Biome>(_container);
     _biome->Init(BiomeId(_biomeId));
     ApplyDiffs();
     _state.OnChunkFilled();
@@ -238,7 +239,7 @@ void Chunk::FixDropableItems() {
 void Chunk::RaiseBiomeInited() {
     for (auto& section : _chunklets) section->CanEvolve = true;
     BiomeInited.Raise(this);
-    if (_biome) StatisticsController::Instance().ChunkBiomeInited(_biome->BiomeId());
+    StatisticsController::Instance().ChunkBiomeInited(_biome->BiomeId());
 }
 
 void Chunk::StartDisposeProtectionTimer() {
@@ -318,7 +319,7 @@ void Chunk::SendChunkToGenerator() {
         _generationRequests.push_back(column);
     }
     // Meanwhile the object may have moved on to another column.
-    auto isReady = [this, column] { return IsStable() && _worldPos.Pos == column && _biome; };
+    auto isReady = [this, column] { return IsStable() && _worldPos.Pos == column; };
     auto generate = [this, isReady] {
         if (isReady()) _biome->Generate(*this);
     };
@@ -505,7 +506,6 @@ void Chunk::PostDispose(const Addresses& neighbors) {
     } catch (...) {
         DebugVantor::LogException();
     }
-    _biome = nullptr;
     GenerateFunc = nullptr;
     _neighboursState = _neighboursInitedState = 0;
     _disposeProtectionTimer = _renderedCount = 0;

@@ -201,8 +201,8 @@ bool SpawnManagerBase::AddEntityToChunk(Chunk* chunk, Vector3i localPos, MobType
 }
 
 EntityId SpawnManagerBase::PickEntity(const Chunk& chunk, MobType mobType) {
-    if (_stopped || !chunk.Biome()) return EntityId::NotSet;
-    const BiomeId biome = chunk.Biome()->BiomeId();
+    if (_stopped) return EntityId::NotSet;
+    const BiomeId biome = chunk.Biome().BiomeId();
     const LevelDifficulty difficulty = Container->GameSettings()->Difficulty();
     const int16_t dimension = chunk.WorldPos().Dimension;
     std::lock_guard lock(EntitiesLock);

@@ -121,8 +121,7 @@ void EvolutionPass::ProcessBlock(EvolvedBlocks& evolved, const BlockDataPosition
 
 bool EvolutionPass::Freezes(const BlockDataPosition& place, const BlockData& block) const {
     if (!Is::OneOf(block.ItemId(), ItemId::Flowing_Water, ItemId::Snow) && !BlockOf(block).IsCollider()) return false;
-    const Biome* biome = place.Chunk->Biome();
-    return place.WorldPos.y >= SnowLine || (biome && biome->IsSnowyBiome());
+    return place.WorldPos.y >= SnowLine || place.Chunk->Biome().IsSnowyBiome();
 }
 
 }  // namespace Vantor::Cubora
