@@ -267,6 +267,41 @@ TEST_F(SlowLines, WhatAGuestPutIntoAChestBeforeSheWasKilledIsThereOnce) {
     EXPECT_EQ(CountStored(ItemId::Diamond) + CountInRecords(ItemId::Diamond), Diamonds);
 }
 
+// Of what Ann put in, Ben has yet to hear as he digs the chest.
+TEST_F(SlowLines, WhatFallsOutOfAChestLaterIsThereOnceThoughTheHostsLineBreaks) {
+    const Vector3i cell = At(4, 0, 6);
+    Put(cell, BlockData(ItemId::Chest));
+    const RelayProgram relay;
+    CutLine& hostsLine = AddLine(0, relay.Port);
+    OpenThrough(hostsLine.Port());
+    for (const char* name : {"Ann", "Ben"}) _guests.push_back(&InviteGuest(name, AddLine(0.15, relay.Port).Port()));
+    SharedTime::SetPace(1);
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin(
+        [](Vector3i place, double moment) {
+            while (SharedTime::Now() < moment) Ticks(1);
+            Locator().TileEntityManager()->GetChest(place)->PutToChest(Player(), *Give(ItemId::Diamond, Diamonds),
+                                                                       Diamonds);
+        },
+        cell, start);
+    _guests[1]->Begin(
+        [](Vector3i place, double moment) {
+            while (SharedTime::Now() < moment) Ticks(1);
+            Dig(place);
+        },
+        cell, start + 0.1);
+    Until([cell] { return BlockAt(cell) == ItemId::Air; });
+    hostsLine.Cut();
+    for (Companion* guest : _guests) guest->Finish();
+    Ticks(20);
+    hostsLine.Mend();
+    Until([] { return PlayersHere() == 3; });
+    for (Companion* guest : _guests) guest->Do([] { AwaitLand(); });
+    Pass(30);
+    EXPECT_EQ(CountEverywhere(ItemId::Diamond, {}), Diamonds);
+    EXPECT_EQ(CountEverywhere(ItemId::Chest, {cell}), 1);
+}
+
 // The host lets it fall again, and she comes back in the meantime.
 TEST_F(SlowLines, WhatFallsAsTheLineBreaksIsThereOnce) {
     constexpr int Height = 40;

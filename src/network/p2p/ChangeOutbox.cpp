@@ -26,6 +26,7 @@
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/building/IBuildManager.h"
+#include "shared/types/PlayerData.h"
 #include "tileentities/Bed.h"
 #include "tileentities/Door.h"
 #include "tileentities/ITileEntityManager.h"
@@ -198,10 +199,12 @@ static GuestRecords::Stacks WorthOf(const BlockData& block, DropSet& drops) {
 }
 
 // Until a guest hears that something never happened, he thinks that he has what fell out, and has paid for what he
-// built.
-static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::Deed>& undone, bool getsMore,
-                      const GameData& game) {
-    GuestRecords::Stacks had, gets;
+// built. And he has yet to hear of what he gets besides.
+static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::Deed>& undone,
+                      GuestRecords::Stacks gets, GameData& game) {
+    const bool getsMore = !gets.empty();
+    if (getsMore) GuestRecords::Move(game.GetPlayerData(guest)->InventoryItems, {}, gets);
+    GuestRecords::Stacks had;
     if (!undone.empty() && game.WorldData.GameType == GameType::Survival) {
         DropSet drops(game);
         for (const SharedBlocks::Deed& deed : undone) {
@@ -219,18 +222,23 @@ static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::
     Peer2PeerManager::Current().Records().OnDeed(guest, std::move(had), std::move(gets), getsMore);
 }
 
-// What is still in a container that somebody broke came there before that, and he has yet to hear of it.
-static bool HoldsMore(const SharedBlocks::Cell& broken, IServiceLocator& container) {
-    const BlockDataPosition cell = container.World()->CellAt(broken.Place);
-    if (!SharedTiles::NameOf(cell.BlockData().ItemId())) return false;
-    const auto entity = container.TileEntityManager()->GetTileEntity(cell);
-    return entity && std::ranges::any_of(entity->Contents(), [](const auto& stack) { return stack != nullptr; });
+// What is still in containers that somebody breaks came there before that, and falls out for him.
+static GuestRecords::Stacks RestIn(const std::vector<SharedBlocks::Cell>& writes, IServiceLocator& container) {
+    GuestRecords::Stacks rest;
+    for (const SharedBlocks::Cell& write : writes) {
+        const BlockDataPosition cell = container.World()->CellAt(write.Place);
+        if (write.After.ItemId() != ItemId::Air || !SharedTiles::NameOf(cell.BlockData().ItemId())) continue;
+        const auto entity = container.TileEntityManager()->GetTileEntity(cell);
+        for (const auto& stack : entity ? entity->Contents() : GuestRecords::Stacks())
+            if (stack) rest.push_back(stack->Clone());
+    }
+    return rest;
 }
 
 void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     std::vector<SharedBlocks::Cell> writes;
     std::vector<SharedBlocks::Deed> undone;
-    const GameData& game = *_container->GameData();
+    GameData& game = *_container->GameData();
     const bool isHosts = RelayNetwork::IsHost(event.RaisedBy), isHost = Rules::IsHost(game);
     const std::string player = Helper::DecodePlayerId(event.RaisedBy);
     // Anybody in the room is heard, also who never shakes hands.
@@ -250,12 +258,10 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     if (isRefused) DebugVantor::LogWarning("A guest changed land that he hasn't seen");
     if (isHosts)  // what he says holds in land that is on its way, which he may have sent with it
         for (SharedBlocks::Cell& write : writes) write.Before.reset();
-    const bool getsMore = isHost && std::ranges::any_of(writes, [this](const SharedBlocks::Cell& write) {
-                              return write.After.ItemId() == ItemId::Air && HoldsMore(write, *_container);
-                          });
+    GuestRecords::Stacks rest = isHost ? RestIn(writes, *_container) : GuestRecords::Stacks();
     CellChanges::Write(writes);
     if (!isHost || !isKnown) return;
-    NoteDeeds(player, undone, getsMore, game);
+    NoteDeeds(player, undone, std::move(rest), game);
     _undone[event.RaisedBy] = std::move(undone);
 }
 
@@ -325,6 +331,7 @@ void ChangeOutbox::SettleOldest() {
     FollowUp(_blocks.Made());
     for (const Vector3iD& place : replaced) session.TileEntityRpc().OnReplaced(place);
     for (const SharedBlocks::Deed& deed : undone) session.TileEntityRpc().GiveBack(deed);
+    session.TileEntityRpc().ForgetBroken();
     for (const auto& then : _blocks.TakeAwaited()) LogErrorsOf(then);
     if (Rules::IsGuest(*_container->GameData()))
         for (const SharedBlocks::Cell& write : writes)

@@ -31,7 +31,10 @@ void SharedContents::OnBroken(Vector3iD place, std::shared_ptr<ITileEntity> cont
 
 SharedContents::Stacks SharedContents::GiveUpRest(Vector3iD place) {
     const auto found = _containers.find(place);
-    return found == _containers.end() ? Stacks() : std::exchange(found->second.front().Rest, {});
+    if (found == _containers.end()) return {};
+    Container& container = found->second.front();
+    container.TakeRest = [] { return Stacks(); };
+    return std::exchange(container.Rest, {});
 }
 
 std::shared_ptr<ITileEntity> SharedContents::Broken(Vector3iD place) const {
@@ -39,14 +42,18 @@ std::shared_ptr<ITileEntity> SharedContents::Broken(Vector3iD place) const {
     return found == _containers.end() ? nullptr : found->second.front().Broken;
 }
 
-void SharedContents::ForgetBroken(int64_t heardEvents) {
+std::vector<std::pair<Vector3iD, SharedContents::Change>> SharedContents::ForgetBroken(int64_t heardEvents) {
+    std::vector<std::pair<Vector3iD, Change>> forgotten;
     for (auto entry = _containers.begin(); entry != _containers.end();) {
-        std::vector<Container>& here = entry->second;
+        auto& [place, here] = *entry;
         std::erase_if(here, [&](const Container& container) {
-            return container.Broken && !container.IsWaiting() && container.ToldWith <= heardEvents;
+            if (!container.Broken || container.IsWaiting() || container.ToldWith > heardEvents) return false;
+            forgotten.emplace_back(place, container.TakeRest);
+            return true;
         });
         entry = here.empty() ? _containers.erase(entry) : std::next(entry);
     }
+    return forgotten;
 }
 
 SharedContents::Settlement SharedContents::OnOwnHeard(Vector3iD place) {
@@ -82,7 +89,8 @@ SharedContents::Settlement SharedContents::OnOthers(Vector3iD place, const Chang
     container.Heard++;
     Settlement settlement = Replay(container, own);
     settlement.Others = container.Steps[container.Heard - 1].Due;
-    if (container.Broken) {
+    // Of a guest's, the host has it in his record until everybody knows.
+    if (container.Broken && own == Settles::AtOnce) {
         Append(settlement.Had, container.Rest);
         container.Rest = settlement.Falls = container.TakeRest();
     }

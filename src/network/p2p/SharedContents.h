@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "shared/types/Vector3iD.h"
@@ -40,12 +41,12 @@ public:
     // reach into it until they hear so, with this device's event of that number: `takeRest` is what falls out besides.
     void OnBroken(Vector3iD place, std::shared_ptr<ITileEntity> container, Change takeRest,
                   const std::function<Past()>& remember, int64_t toldWith);
-    // Somebody else had broken it before: what fell out besides, up to now, isn't his.
+    // Somebody else had broken it before: what fell out besides isn't his, nor is what still would.
     Stacks GiveUpRest(Vector3iD place);
     // The one that others still know there; null if it wasn't broken here.
     std::shared_ptr<ITileEntity> Broken(Vector3iD place) const;
-    // Of which everybody knows, once that many events have come back.
-    void ForgetBroken(int64_t heardEvents);
+    // Of which everybody knows, once that many events have come back. Returns how to take the rest out of each.
+    std::vector<std::pair<Vector3iD, Change>> ForgetBroken(int64_t heardEvents);
     // Makes the change of another player.
     Settlement OnOthers(Vector3iD place, const Change& change, Settles own);
     // What stands there now is what others built before this player built his. What he did to his is done to theirs.
@@ -70,7 +71,7 @@ private:
         std::shared_ptr<ITileEntity> Broken = nullptr;
         int64_t ToldWith = 0;
         Change TakeRest = {};
-        Stacks Rest = {};  // that has fallen out
+        Stacks Rest = {};  // that has fallen out by now
 
         bool IsWaiting() const { return Heard < Steps.size(); }
     };

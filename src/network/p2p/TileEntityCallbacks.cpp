@@ -210,7 +210,16 @@ bool TileEntityCallbacks::IsGone(const UpdateTileEntityEvent& event) const {
 
 void TileEntityCallbacks::ForgetBroken() {
     ChangeOutbox* blocks = ChangeOutbox::Current();
-    if (blocks) _contents.ForgetBroken(blocks->Blocks().Heard());
+    if (!blocks) return;
+    for (const auto& [place, takeRest] : _contents.ForgetBroken(blocks->Blocks().Heard())) {
+        SharedContents::Stacks rest;
+        {
+            const FromOthers scope;
+            const ContentsLock lock;
+            rest = takeRest();
+        }
+        Settle({.Falls = std::move(rest)}, place.Pos);
+    }
 }
 
 void TileEntityCallbacks::OnUpdate() {

@@ -48,6 +48,8 @@ public:
     void OnUpdate() override;
     // Others had built the container that stands there now, before this player built another one.
     void OnReplaced(Vector3iD place);
+    // What came into containers before everybody knew that this player had broken them falls out.
+    void ForgetBroken();
     // That never happened: somebody else had been first.
     void GiveBack(const SharedBlocks::Deed& deed);
     // What this player did to tile entities and hasn't heard again: somebody else may have been first.
@@ -75,7 +77,6 @@ private:
     void OnOthers(const UpdateTileEntityEvent& event);
     void Apply(const UpdateTileEntityEvent& event, const std::string& player);
     void OnOthersTooLate(const UpdateTileEntityEvent& event, const std::string& player) const;
-    void ForgetBroken();
     void NoteFilled(ItemContainer& container);
     // This player gives back what somebody else had before him, wherever he has put it, and gets what is his.
     void Settle(SharedContents::Settlement settlement, Vector3i place);
