@@ -58,7 +58,10 @@ void PlayTest::PlayAgain() {
 void PlayTest::PlayAgainAfterAKill() {
     namespace fs = std::filesystem;
     const fs::path data = Engine::Folders::Persistent(), left = data.string() + "-killed";
-    fs::copy(data, left, fs::copy_options::recursive);
+    // A kill stops all threads at once, in the midst of what they write.
+    const std::string copy = fmt::format("kill -STOP $PPID; cp -a '{}' '{}'; done=$?; kill -CONT $PPID; exit $done",
+                                         data.string(), left.string());
+    if (std::system(copy.c_str()) != 0) throw std::runtime_error("The data folder can't be copied");
     Close();
     fs::remove_all(data);
     fs::rename(left, data);

@@ -36,6 +36,7 @@
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockSet.h"
 #include "world/persistence/EntitySerializerExtensions.h"
+#include "world/persistence/ISaveManager.h"
 #include "world/persistence/WorldRecord.h"
 #include "world/storage/DiffController.h"
 
@@ -87,17 +88,22 @@ protected:
         void OnEvent(const E& event) override { Heard.push_back(event); }
     };
 
-    // Past the handshake.
-    void Join() {
-        _worlds.Heard.clear();
+    void Connect() {
         Open();
         _guest.StartClient(_name, Guid(Session().RoomId()), false);
         Await("the guest is let in", [&] { return _guest.ConnectionId() != 0; });
+    }
+    void ShakeHands() {
+        _worlds.Heard.clear();
         auto handshake = HandshakeEvent::Create(GlobalTargets::OnlyServer);
         handshake.UserId = _name;
         handshake.Performance = DevicePerformance::ExtraLow;
         _guest.Send(handshake);
         Await("the world comes", [&] { return !_worlds.Heard.empty(); });
+    }
+    void Join() {
+        Connect();
+        ShakeHands();
     }
     void Ask(Chunk2i column) {
         auto request = RequestChunkEvent::Create(GlobalTargets::OnlyServer);
@@ -225,6 +231,30 @@ TEST_F(HostingTest, LandThatAGuestAwaitsGoesWhenTheWorldIsClosed) {
     Until([&] { return !World().GetChunk(far); });
 }
 
+TEST_F(HostingTest, LandThatAGuestAskedForIsNotMadeOnceHeHasLeft) {
+    constexpr int Columns = 60, Apart = 48;
+    const Chunk2i first(At().x & ~15, (At().z & ~15) + 640, 0),
+        last(first.Pos.x + (Columns - 1) * Apart, first.Pos.z, 0);
+    Join();
+    for (int i = 0; i < Columns; i++) Ask(Chunk2i(first.Pos.x + i * Apart, first.Pos.z, 0));
+    Await("the first is being made", [&] { return World().GetChunk(first); });
+    _guest.Shutdown();
+    Await("he is gone", [] { return Session().GetPlayers().size() == 1; });
+    Until([&] { return !World().GetChunk(first); });
+    Ticks(400);
+    EXPECT_FALSE(Locator().SaveManager()->IsChunkSaved(last));
+}
+
+TEST_F(HostingTest, WhoHasNotShakenHandsIsGivenNoLand) {
+    const Chunk2i here(At().x & ~15, At().z & ~15, 0), beside(here.Pos.x + 16, here.Pos.z, 0);
+    Connect();
+    Ask(here);
+    ShakeHands();
+    Ask(beside);
+    Await("what he asks for then comes", [&] { return !_answers.Heard.empty() && !_columns.Heard.empty(); });
+    EXPECT_EQ(_answers.Heard[0].X, beside.Pos.x);
+}
+
 TEST_F(HostingTest, AnOpenWorldWaitsForFriends) {
     Open();
     Engine::Clock::SkipAhead(1000);
@@ -339,9 +369,19 @@ TEST_F(HostingTest, WhoHasNotShakenHandsLeavesNothing) {
     auto change = WorldChangeEvent::Create(GlobalTargets::Others);
     change.Data = {{At(2), BlockData(ItemId::Dirt)}};
     change.Origins = {{BlockData(ItemId::Diamond_Ore)}};
+    auto boat = SpawnEntityEvent::Create(GlobalTargets::OnlyServer);
+    boat.IsClientSpawn = true;
+    boat.Position = At(4);
+    boat.ChunkX = At(4).x & ~15;
+    boat.ChunkZ = At(4).z & ~15;
+    boat.Id = EntityId::Boat;
+    boat.Guid = Guid::NewGuid();
+    _guest.Send(boat);
     _guest.Send(change);
     Await("he is told what stands there", [&] { return !_changes.Heard.empty(); });
+    Ticks(10);
     EXPECT_FALSE(Session().Records().HasDeeds(_name));
+    EXPECT_FALSE(Locator().SpawnManager()->GetEntity(boat.Guid));
 }
 
 class SharedContainersTest : public HostingTest {

@@ -16,10 +16,16 @@ protected:
     static constexpr double Delay = 0.08;  // either way, in seconds
 
     SlowLines() : Agreement(GameType::Survival) {}
-    // Friends at their own pace, who have come over such lines.
+    // Friends at their own pace, who have come over such lines. Or only the host's is one: then he is often second.
     void OpenAndInvite(std::initializer_list<const char*> names) {
-        Open();
-        for (const char* name : names) _guests.push_back(&InviteGuest(name, AddLine(Delay).Port()));
+        if (_isHostFar) {
+            _relay = std::make_unique<RelayProgram>();
+            OpenThrough(AddLine(Delay, _relay->Port).Port());
+        } else {
+            Open();
+        }
+        for (const char* name : names)
+            _guests.push_back(&InviteGuest(name, _isHostFar ? _relay->Port : AddLine(Delay).Port()));
         for (Companion* guest : _guests) guest->Do([] { Give(ItemId::Iron_Pickaxe); });
         Give(ItemId::Iron_Pickaxe);
         SharedTime::SetPace(1);
@@ -43,6 +49,14 @@ protected:
         return count;
     }
 
+    static int CountStored(ItemId id) {
+        int count = 0;
+        for (const TileKind& kind : TileKinds())
+            for (const auto& entity : EntitiesOf(kind))
+                for (const auto& stack : entity->Contents())
+                    if (stack && stack->ItemId == id) count += stack->StackCount();
+        return count;
+    }
     // Each layer of snow counts.
     static int CountBlocks(ItemId id, Vector3i foot) {
         int count = 0;
@@ -65,7 +79,7 @@ protected:
             std::ranges::count(Locator().SpawnManager()->Entities().WithNewcomers(), EntityId::PrimedTNT, &Entity::Id));
     }
     int CountEverywhere(ItemId id, const std::vector<Vector3i>& feet) {
-        int count = CountOf(id) + (id == ItemId::TNT ? CountLit() : 0);
+        int count = CountOf(id) + CountStored(id) + (id == ItemId::TNT ? CountLit() : 0);
         for (Companion* guest : _guests) count += guest->Do([](ItemId wanted) { return CountOf(wanted); }, id);
         for (const Vector3i foot : feet) count += CountBlocks(id, foot);
         return count;
@@ -93,6 +107,9 @@ protected:
         EXPECT_EQ(CountEverywhere(ItemId::Chest, {}), 1);
         EXPECT_EQ(CountEverywhere(ItemId::Stone, {}), 1);
     }
+
+    bool _isHostFar = false;
+    std::unique_ptr<RelayProgram> _relay;  // for all
 };
 
 // A stone after the other, as fast as one digs. Below is a hole.
@@ -230,6 +247,61 @@ TEST_F(SlowLines, NorDoesAHostLoseWhatHeCantKnowOf) {
     ExpectTheFilledChestOnce();
 }
 
+// He has built something else there, and hears of her chest and her end at the same time.
+TEST_F(SlowLines, WhatAGuestPutIntoAChestBeforeSheWasKilledIsThereOnce) {
+    const RelayProgram relay;
+    OpenThrough(AddLine(3 * Delay, relay.Port).Port());
+    _guests.push_back(&InviteGuest("Ann", relay.Port));
+    SharedTime::SetPace(1);
+    _guests[0]->Do([] { Ticks(60); });
+    Build(Give(ItemId::Stone), At(4, -1, 6));
+    Ticks(1);
+    _guests[0]->Do(
+        [](Vector3i place) {
+            FillANewChest(place, 0);
+            Ticks(2);
+        },
+        At(4, 0, 6));
+    _guests[0]->Kill();
+    Ticks(60);
+    EXPECT_EQ(CountStored(ItemId::Diamond) + CountInRecords(ItemId::Diamond), Diamonds);
+}
+
+// Of what Ann put in, Ben has yet to hear as he digs the chest.
+TEST_F(SlowLines, WhatFallsOutOfAChestLaterIsThereOnceThoughTheHostsLineBreaks) {
+    const Vector3i cell = At(4, 0, 6);
+    Put(cell, BlockData(ItemId::Chest));
+    const RelayProgram relay;
+    CutLine& hostsLine = AddLine(0, relay.Port);
+    OpenThrough(hostsLine.Port());
+    for (const char* name : {"Ann", "Ben"}) _guests.push_back(&InviteGuest(name, AddLine(0.15, relay.Port).Port()));
+    SharedTime::SetPace(1);
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin(
+        [](Vector3i place, double moment) {
+            while (SharedTime::Now() < moment) Ticks(1);
+            Locator().TileEntityManager()->GetChest(place)->PutToChest(Player(), *Give(ItemId::Diamond, Diamonds),
+                                                                       Diamonds);
+        },
+        cell, start);
+    _guests[1]->Begin(
+        [](Vector3i place, double moment) {
+            while (SharedTime::Now() < moment) Ticks(1);
+            Dig(place);
+        },
+        cell, start + 0.1);
+    Until([cell] { return BlockAt(cell) == ItemId::Air; });
+    hostsLine.Cut();
+    for (Companion* guest : _guests) guest->Finish();
+    Ticks(20);
+    hostsLine.Mend();
+    Until([] { return PlayersHere() == 3; });
+    for (Companion* guest : _guests) guest->Do([] { AwaitLand(); });
+    Pass(30);
+    EXPECT_EQ(CountEverywhere(ItemId::Diamond, {}), Diamonds);
+    EXPECT_EQ(CountEverywhere(ItemId::Chest, {cell}), 1);
+}
+
 // The host lets it fall again, and she comes back in the meantime.
 TEST_F(SlowLines, WhatFallsAsTheLineBreaksIsThereOnce) {
     constexpr int Height = 40;
@@ -342,7 +414,6 @@ struct AFarHost : SlowLines {
     }
 
     std::vector<Vector3i> _bales;
-    std::unique_ptr<RelayProgram> _relay;
 };
 
 TEST_F(AFarHost, SavesNothingThatHeDugSecond) {
@@ -400,6 +471,31 @@ TEST_F(SlowLines, TNTThatTheHostLightsAsHeLeavesIsThereOnce) {
     EXPECT_EQ(CountLit(), 1);
 }
 
+// One leaves, one is killed, and one loses her line before they hear that it was theirs.
+TEST_F(SlowLines, TNTThatGuestsLightAsTheyGoIsThereOnce) {
+    std::vector<Vector3i> cells;
+    for (int x = -20; x <= 20; x += 20) cells.push_back(At(x, 0, 6));
+    for (const Vector3i cell : cells) Put(cell, BlockData(ItemId::TNT));
+    OpenAndInvite({"Ann", "Ben", "Eve"});
+    Pass(10);
+    for (size_t i = 0; i < cells.size(); i++)
+        _guests[i]->Begin(
+            [](Vector3i cell, bool leaves) {
+                Light(cell);
+                if (leaves) LeaveWorld();
+            },
+            cells[i], i == 0);
+    Until([&] { return BlockAt(cells[1]) == ItemId::Air; });
+    std::filesystem::remove_all(_guests[1]->Kill());
+    Until([&] { return BlockAt(cells[2]) == ItemId::Air; });
+    _guests[2]->Finish();
+    _lines[2]->Cut();
+    Until([&] { return BlockAt(cells[0]) == ItemId::Air; });
+    Ticks(4);
+    EXPECT_EQ(CountLit(), 3);
+    _guests[0]->Finish();
+}
+
 // Some of it breaks what it falls onto, and some breaks itself.
 TEST_F(SlowLines, WhatAGuestLetsFallOntoSomethingIsThereOnce) {
     static constexpr ItemId Grounds[] = {
@@ -444,9 +540,27 @@ protected:
         Deed Then = nullptr;  // the one again, after a moment
     };
 
-    template <ItemId Id, int X = 0>
+    template <ItemId Id, int X = 0, int Z = 0>
     static void BuildAt(Vector3i cell) {
-        Build(Give(Id), cell + Vector3i(X, -1, 0));
+        Build(Give(Id), cell + Vector3i(X, -1, Z));
+    }
+    // Puts something in, also where the other one's stands.
+    template <ItemId Box, ItemId Thing, int Count>
+    static void BuildAndFill(Vector3i cell) {
+        BuildAt<Box>(cell);
+        const auto stack = Give(Thing, Count);
+        const auto entity = Tiles().GetTileEntity(World().GetBlockDataPosition(cell, false));
+        if (const auto box = std::dynamic_pointer_cast<ItemContainer>(entity))
+            box->SwapItem(*stack, Player().Backpack(), *box, Count);
+        else if (const auto stand = std::dynamic_pointer_cast<BrewingStand>(entity))
+            stand->Add(BrewingSlot::LeftBottle, &Player(), *stack, Count);
+        else if (entity)
+            Use(cell);
+    }
+    static void FillCauldron(Vector3i cell) {
+        BuildAt<ItemId::Cauldron>(cell);
+        Give(ItemId::Lava_Bucket);
+        Use(cell);
     }
     template <int X = 0, int Y = 0>
     static void DigAt(Vector3i cell) {
@@ -508,7 +622,7 @@ protected:
     static void Leave(Vector3i) {}
     static void TakePickaxe(Vector3i) { Give(ItemId::Iron_Pickaxe); }
     static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[], LosesItsGround[],
-        IsUsedUp[], IsJoined[];
+        IsUsedUp[], IsJoined[], IsFilled[];
 
     // Whether the two cells, side by side, are joined to what stands there, and not to air.
     static bool AreJoinedRightly(Vector3i cell) {
@@ -617,6 +731,7 @@ const TwoAtOnce::Meeting TwoAtOnce::IsCarriedOff[] = {
     {"a lily pad on ice", ItemId::Lily_Pad, 1, All<Lay<ItemId::Ice>, Lay<ItemId::Lily_Pad, 1>>, DigAt<>, Top},
     {"a wire", ItemId::String, 0, Lay<ItemId::Tripwire>, Cut, Cut, 1},
     {"lava", ItemId::Lava_Bucket, 0, Lay<ItemId::Flowing_Lava>, Scoop, Scoop, 1},
+    {"lava of a cauldron", ItemId::Lava_Bucket, 0, FillCauldron, Scoop, Scoop, 1},
     {"snow on snow", ItemId::Snow, 1, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, 2},
 };
 const TwoAtOnce::Meeting TwoAtOnce::IsUsedUp[] = {
@@ -631,6 +746,8 @@ const TwoAtOnce::Meeting TwoAtOnce::IsJoined[] = {
      BuildAt<ItemId::Cobblestone_Wall, 1>, 2},
     {"panes", ItemId::Glass_Pane, 0, Leave, BuildAt<ItemId::Glass_Pane>, BuildAt<ItemId::Glass_Pane, 1>, 2},
     {"rails", ItemId::Rail, 0, Leave, BuildAt<ItemId::Rail>, BuildAt<ItemId::Rail, 1>, 2},
+    {"rails at a corner", ItemId::Rail, 1, BuildAt<ItemId::Rail, 1>, BuildAt<ItemId::Rail, 1, 1>, BuildAt<ItemId::Rail>,
+     2},
     {"a wall beside one that is dug", ItemId::Cobblestone_Wall, 1, BuildAt<ItemId::Cobblestone_Wall>,
      All<TakePickaxe, DigAt<>>, BuildAt<ItemId::Cobblestone_Wall, 1>, 1},
     {"bars beside those that are dug", ItemId::Iron_Bars, 1, BuildAt<ItemId::Iron_Bars>, All<TakePickaxe, DigAt<>>,
@@ -638,6 +755,18 @@ const TwoAtOnce::Meeting TwoAtOnce::IsJoined[] = {
     {"bars between two that are dug", ItemId::Iron_Bars, 3,
      All<BuildAt<ItemId::Iron_Bars, -1>, BuildAt<ItemId::Iron_Bars>, BuildAt<ItemId::Iron_Bars, 1>>,
      All<TakePickaxe, DigAt<-1>>, All<TakePickaxe, Beside>},
+};
+
+// Two containers at one place.
+const TwoAtOnce::Meeting TwoAtOnce::IsFilled[] = {
+    {"a chest and a dropper", ItemId::Diamond, 0, Leave, BuildAndFill<ItemId::Chest, ItemId::Diamond, 5>,
+     BuildAndFill<ItemId::Dropper, ItemId::Diamond, 5>, 10},
+    {"a campfire and a chest", ItemId::Potato_Item, 0, Leave, BuildAndFill<ItemId::Campfire, ItemId::Potato_Item, 5>,
+     BuildAndFill<ItemId::Chest, ItemId::Potato_Item, 5>, 10},
+    {"a brewing stand and a stone", ItemId::Potion, 0, Leave, BuildAndFill<ItemId::Brewing_stand, ItemId::Potion, 1>,
+     BuildAndFill<ItemId::Stone, ItemId::Potion, 1>, 2},
+    {"a chest and one that is dug at once", ItemId::Diamond, 0, Leave, BuildAndFill<ItemId::Chest, ItemId::Diamond, 5>,
+     All<BuildAndFill<ItemId::Chest, ItemId::Diamond, 5>, DigAt<>>, 10},
 };
 
 TEST_F(TwoAtOnce, WhatFallsAndIsDugIsThereOnce) {
@@ -728,12 +857,53 @@ TEST_F(Paintings, OverEachOtherAreInEverySaveOnce) {
     _guests[0]->Finish();
 }
 
+// She is killed before she hears that she was second, so the host puts her record right.
+TEST_F(TwoAtOnce, WhoIsKilledKeepsWhatIsHersAlone) {
+    const Vector3i lava = At(4, 0, 6), crop = At(8, 0, 6), hole = At(12, 0, 6);
+    Lay<ItemId::Flowing_Lava>(lava);
+    Sow(crop);
+    OpenAndInvite({"Ann"});
+    Pass(10);
+    _guests[0]->Begin(
+        [](Vector3i scooped, Vector3i fed, Vector3i filled, double moment) {
+            WaitUntil(moment);
+            Scoop(scooped);
+            Fertilise(fed);
+            const auto full = Give(ItemId::Water_Bucket);
+            Player().Hotbar().SetItem(*full);
+            EXPECT_TRUE(Build(full, filled + Vector3i::Down));
+            Give(ItemId::Diamond);
+        },
+        lava, crop, hole, SharedTime::Now() + Delay / 2);
+    Scoop(lava);
+    Fertilise(crop);
+    BuildAt<ItemId::Stone>(hole);
+    Until([] { return CountInRecords(ItemId::Diamond) == 1; });
+    std::filesystem::remove_all(_guests[0]->Kill());
+    Until([] { return PlayersHere() == 1; });
+    EXPECT_EQ(BlockAt(hole), ItemId::Stone);
+    EXPECT_EQ(CountOf(ItemId::Lava_Bucket), 1);
+    EXPECT_EQ(CountInRecords(ItemId::Lava_Bucket), 0);
+    EXPECT_EQ(CountInRecords(ItemId::Water_Bucket), 1) << "what she poured";
+    EXPECT_EQ(CountInRecords(ItemId::Bucket), 1) << "what she scooped with";
+    EXPECT_EQ(CountInRecords(ItemId::Dye), 1);
+}
+
 TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {
     Play<IsCarriedOff>(int(std::size(IsCarriedOff)));
 }
 
 TEST_F(TwoAtOnce, WhatIsUsedUpIsUsedOnce) {
     Play<IsUsedUp>(int(std::size(IsUsedUp)));
+}
+
+TEST_F(TwoAtOnce, WhatIsPutIntoNewContainersIsThereOnce) {
+    Play<IsFilled>(int(std::size(IsFilled)));
+}
+
+TEST_F(TwoAtOnce, WhatIsPutIntoNewContainersIsThereOnceAlsoWhereTheHostIsSecond) {
+    _isHostFar = true;
+    Play<IsFilled>(int(std::size(IsFilled)));
 }
 
 TEST_F(TwoAtOnce, WhatIsBuiltOnDugGroundIsThereOnce) {

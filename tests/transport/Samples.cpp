@@ -244,6 +244,15 @@ std::vector<EventSample> EventSamples() {
                                      e.Data = {{{1, 2, -3}, BlockData::FromBytes(1, 3, 2, 0xFF, 4, 5, 6, 7)}};
                                      e.Dimension = DimensionType::Nether;
                                  }),
+        Sample<WorldChangeEvent>("WorldChangeOfAGuest",
+                                 "00 00 00 01 00 00 00 01 00 00 00 02 FF FF FF FD 01 02 03 FF 04 05 06 07 00 00 00 00 "
+                                 "00 00 00 01 07 06 05 FF 04 03 02 01 00 00 00 00 01 00 00 00 00 01 " +
+                                     SharpBowBytes,
+                                 [](auto& e) {
+                                     e.Data = {{{1, 2, -3}, BlockData::FromBytes(1, 3, 2, 0xFF, 4, 5, 6, 7)}};
+                                     e.Origins = {{BlockData::FromBytes(7, 5, 6, 0xFF, 4, 3, 2, 1)}};
+                                     e.Stakes = {{.Deed = 0, .IsPaid = true, .Item = SharpBow()}};
+                                 }),
         Sample<RequestTileEvent>("RequestTile", "00 00 00 01 00 00 00 02 FF FF FF FD 01 01 05",
                                  [](auto& e) {
                                      e.X = 1;

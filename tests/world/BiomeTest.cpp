@@ -93,6 +93,31 @@ TEST_F(BiomeTest, AColumnThatIsSentAwayWhileItIsFilledLeavesAfterwardsWithWhatFr
     EXPECT_EQ(Game.Load(64, 64).GetBlockId(BlockHelper::WorldToBlockArrayPos(place)), ItemId::Wool);
 }
 
+// The host may save at that moment, and be killed before the next time.
+TEST_F(BiomeTest, WhatFriendsBuiltIsInTheWorldsRecordUntilItsColumnIsSaved) {
+    constexpr Chunk2i Address{64, 64, 0};
+    DiffController& diffs = *Game.GameData()->Diffs;
+    const auto countInRecord = [&] {
+        ByteWriter writer;
+        diffs.Serialize(writer);
+        const std::vector<uint8_t> record = writer.Take();
+        ByteReader reader(record);
+        DiffController saved;
+        saved.Deserialize(reader);
+        return saved.GetDiffs(Address).size();
+    };
+    diffs.Add(Game.Blocks.GetBlockDataPosition(Vector3i(70, 100, 70), true), 0, BlockData(ItemId::Wool));
+    size_t asItIsFilled = 0;
+    Game.Blocks.BiomeInited.Add([&](Chunk* chunk) {
+        if (chunk->WorldPos() == Address && !chunk->CanBeSaved()) asItIsFilled = countInRecord();
+    });
+    Game.Blocks.CreateChunk(Address, Chunk::Heights());
+    Engine::Settle();
+    EXPECT_EQ(asItIsFilled, 1u);
+    EXPECT_EQ(Game.Blocks.GetChunk(Address)->SaveMe(true), ChunkSaveResult::Success);
+    EXPECT_EQ(countInRecord(), 0u) << "the column's file has it";
+}
+
 TEST_F(BiomeTest, AStoredCreatureThatFailsCostsOnlyItself) {
     Game.Load(0, 0).Init({}, {{EntityId::NotSet, {1, 1, 1}}, {EntityId::Pig, {2, 2, 2}}});
     EXPECT_THAT(Game.Creatures.Spawned, testing::ElementsAre(Vector3i(2, 2, 2)));

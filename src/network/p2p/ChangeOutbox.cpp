@@ -1,6 +1,7 @@
 #include "network/p2p/ChangeOutbox.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
@@ -11,6 +12,7 @@
 #include "frame/tasks/TaskErrors.h"
 #include "items/Item.h"
 #include "network/PlayerCodes.h"
+#include "network/minigames/DataMapper.h"
 #include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/GuestRecords.h"
@@ -24,9 +26,12 @@
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/building/IBuildManager.h"
+#include "shared/types/PlayerData.h"
 #include "tileentities/Bed.h"
 #include "tileentities/Door.h"
 #include "tileentities/ITileEntityManager.h"
+#include "tileentities/Stacks.h"
+#include "tileentities/TileKinds.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockMeaning.h"
@@ -65,6 +70,7 @@ void ChangeOutbox::Close() {
 void ChangeOutbox::ForgetSent() {
     _blocks.Clear();
     _hostsWords.clear();
+    _undone.clear();
     std::lock_guard lock(_lock);
     _repeated.clear();
 }
@@ -73,8 +79,8 @@ void ChangeOutbox::NoteGot(Vector3iD cell, const SharedBlocks::Stacks& loot) {
     if (ChangeOutbox* shared = Current()) shared->_blocks.OnGot(cell, loot);
 }
 
-void ChangeOutbox::NotePaid(const std::vector<Vector3iD>& cells, std::shared_ptr<Item> paid) {
-    if (ChangeOutbox* shared = Current()) shared->_blocks.OnPaid(cells, std::move(paid));
+void ChangeOutbox::NotePaid(const std::vector<Vector3iD>& cells, const Item* paid) {
+    if (ChangeOutbox* shared = Current()) shared->_blocks.OnPaid(cells, paid ? Stacks::Copy(*paid, 1) : nullptr);
 }
 
 void ChangeOutbox::OnceItHolds(Vector3iD cell, std::function<void()> then) {
@@ -84,6 +90,7 @@ void ChangeOutbox::OnceItHolds(Vector3iD cell, std::function<void()> then) {
 }
 
 void ChangeOutbox::Note(Vector3iD cell, const BlockData& before) {
+    if (Untold::Is(cell)) return;
     if (!FromOthers::Now()) return _blocks.OnChanged(cell, before);
     if (_container->GameData()->IsPeer2PeerServer) Repeat(cell);
 }
@@ -93,19 +100,16 @@ void ChangeOutbox::Repeat(Vector3iD cell) {
     _repeated.insert(cell);
 }
 
-void ChangeOutbox::Forget(Vector3iD cell) {
-    _blocks.Forget(cell);
-    std::lock_guard lock(_lock);
-    _repeated.erase(cell);
-}
-
 // --- What this device tells
 
-static void Add(WorldChangeEvent& event, const std::vector<SharedBlocks::Cell>& cells) {
-    for (const auto& [place, before, after] : cells) {
+static void Add(WorldChangeEvent& event, int32_t number, const SharedBlocks::Deed& deed, bool tellsStakes) {
+    for (const auto& [place, before, after] : deed.Cells) {
         event.Data.push_back({place.Pos, after});
-        event.Origins.push_back({*before, &place != &cells[0].Place});
+        event.Origins.push_back({*before, &place != &deed.Cells[0].Place});
     }
+    if (!tellsStakes) return;
+    for (const auto& stack : deed.Got) event.Stakes.push_back({number, false, DataMapper::Convert(stack.get())});
+    for (const auto& stack : deed.Paid) event.Stakes.push_back({number, true, DataMapper::Convert(stack.get())});
 }
 
 void ChangeOutbox::SendChanges() {
@@ -144,7 +148,7 @@ void ChangeOutbox::Tell(std::vector<SharedBlocks::Deed> news, GlobalTargets targ
         event.Dimension = DimensionType(dimension);
         std::vector<SharedBlocks::Deed> told;
         while (!news.empty() && dimensionOf(news.back()) == dimension && event.Data.size() < MostCellsOfAnEvent) {
-            Add(event, news.back().Cells);
+            Add(event, int32_t(told.size()), news.back(), Rules::IsGuest(*_container->GameData()));
             told.push_back(std::move(news.back()));
             news.pop_back();
         }
@@ -165,6 +169,10 @@ static std::vector<SharedBlocks::Deed> DeedsOf(const WorldChangeEvent& event) {
         if (!event.Origins.empty()) cell.Before = event.Origins[i].Found;
         if (deeds.empty() || event.Origins.empty() || !event.Origins[i].IsWithFormer) deeds.emplace_back();
         deeds.back().Cells.push_back(cell);
+    }
+    for (const auto& [number, isPaid, item] : event.Stakes | std::views::take(MostStacksOfAMoment)) {
+        SharedBlocks::Deed& deed = deeds.at(size_t(number));
+        if (auto stack = DataMapper::Convert(item)) (isPaid ? deed.Paid : deed.Got).push_back(std::move(stack));
     }
     return deeds;
 }
@@ -191,35 +199,46 @@ static GuestRecords::Stacks WorthOf(const BlockData& block, DropSet& drops) {
 }
 
 // Until a guest hears that something never happened, he thinks that he has what fell out, and has paid for what he
-// built.
-static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::Deed>& undone, bool getsMore,
-                      const GameData& game) {
-    GuestRecords::Stacks had, gets;
+// built. And he has yet to hear of what he gets besides.
+static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::Deed>& undone,
+                      GuestRecords::Stacks gets, GameData& game) {
+    const bool getsMore = !gets.empty();
+    if (getsMore) GuestRecords::Move(game.GetPlayerData(guest)->InventoryItems, {}, gets);
+    GuestRecords::Stacks had;
     if (!undone.empty() && game.WorldData.GameType == GameType::Survival) {
         DropSet drops(game);
-        for (const SharedBlocks::Deed& deed : undone)
-            for (const auto& [place, before, after] : deed.Cells) {
+        for (const SharedBlocks::Deed& deed : undone) {
+            std::ranges::copy(deed.Got, std::back_inserter(had));
+            std::ranges::copy(deed.Paid, std::back_inserter(gets));
+            if (!deed.Got.empty() || !deed.Paid.empty()) continue;
+            for (const auto& [place, before, after] : deed.Cells) {  // what fell out was told too late
                 if (!before || Helper::IsSameKind(*before, after)) continue;
                 if (had.size() + gets.size() > MostStacksOfAMoment) break;
                 std::ranges::copy(WorthOf(*before, drops), std::back_inserter(had));
                 std::ranges::copy(WorthOf(after, drops), std::back_inserter(gets));
             }
+        }
     }
     Peer2PeerManager::Current().Records().OnDeed(guest, std::move(had), std::move(gets), getsMore);
 }
 
-// What is still in a container that somebody broke came there before that, and he has yet to hear of it.
-static bool HoldsMore(const SharedBlocks::Cell& broken, IServiceLocator& container) {
-    const BlockDataPosition cell = container.World()->CellAt(broken.Place);
-    if (!SharedTiles::NameOf(cell.BlockData().ItemId())) return false;
-    const auto entity = container.TileEntityManager()->GetTileEntity(cell);
-    return entity && std::ranges::any_of(entity->Contents(), [](const auto& stack) { return stack != nullptr; });
+// What is still in containers that somebody breaks came there before that, and falls out for him.
+static GuestRecords::Stacks RestIn(const std::vector<SharedBlocks::Cell>& writes, IServiceLocator& container) {
+    GuestRecords::Stacks rest;
+    for (const SharedBlocks::Cell& write : writes) {
+        const BlockDataPosition cell = container.World()->CellAt(write.Place);
+        if (write.After.ItemId() != ItemId::Air || !SharedTiles::NameOf(cell.BlockData().ItemId())) continue;
+        const auto entity = container.TileEntityManager()->GetTileEntity(cell);
+        for (const auto& stack : entity ? entity->Contents() : GuestRecords::Stacks())
+            if (stack) rest.push_back(stack->Clone());
+    }
+    return rest;
 }
 
 void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     std::vector<SharedBlocks::Cell> writes;
     std::vector<SharedBlocks::Deed> undone;
-    const GameData& game = *_container->GameData();
+    GameData& game = *_container->GameData();
     const bool isHosts = RelayNetwork::IsHost(event.RaisedBy), isHost = Rules::IsHost(game);
     const std::string player = Helper::DecodePlayerId(event.RaisedBy);
     // Anybody in the room is heard, also who never shakes hands.
@@ -239,11 +258,18 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     if (isRefused) DebugVantor::LogWarning("A guest changed land that he hasn't seen");
     if (isHosts)  // what he says holds in land that is on its way, which he may have sent with it
         for (SharedBlocks::Cell& write : writes) write.Before.reset();
-    const bool getsMore = isHost && std::ranges::any_of(writes, [this](const SharedBlocks::Cell& write) {
-                              return write.After.ItemId() == ItemId::Air && HoldsMore(write, *_container);
-                          });
+    GuestRecords::Stacks rest = isHost ? RestIn(writes, *_container) : GuestRecords::Stacks();
     CellChanges::Write(writes);
-    if (isHost && isKnown) NoteDeeds(player, undone, getsMore, game);
+    if (!isHost || !isKnown) return;
+    NoteDeeds(player, undone, std::move(rest), game);
+    _undone[event.RaisedBy] = std::move(undone);
+}
+
+bool ChangeOutbox::WasSecond(int64_t guest, Vector3iD cell) const {
+    const auto last = _undone.find(guest);
+    return last != _undone.end() && std::ranges::any_of(last->second, [cell](const SharedBlocks::Deed& deed) {
+               return std::ranges::count(deed.Cells, cell, &SharedBlocks::Cell::Place) > 0;
+           });
 }
 
 void ChangeOutbox::BelieveHost() {
@@ -285,18 +311,32 @@ void ChangeOutbox::SettleOwn() {
     while (_blocks.Unheard() > 0) SettleOldest();
 }
 
+// By those of another kind.
+static std::vector<Vector3iD> ReplacedContainers(const std::vector<SharedBlocks::Cell>& writes, IWorld& world) {
+    std::vector<Vector3iD> replaced;
+    for (const SharedBlocks::Cell& write : writes) {
+        const ItemId now = world.CellAt(write.Place).BlockData().ItemId(), next = write.After.ItemId();
+        if (SharedTiles::NameOf(now) && SharedTiles::NameOf(next) && TileKindOf(now) != TileKindOf(next))
+            replaced.push_back(write.Place);
+    }
+    return replaced;
+}
+
 void ChangeOutbox::SettleOldest() {
     std::vector<SharedBlocks::Cell> writes;
     const std::vector<SharedBlocks::Deed> undone = _blocks.OnOwnHeard(writes);
+    const std::vector<Vector3iD> replaced = ReplacedContainers(writes, *_container->World());
     CellChanges::Write(writes);
-    for (const auto& then : _blocks.TakeAwaited()) LogErrorsOf(then);
-    FollowUp(_blocks.Made());
     Peer2PeerManager& session = *_container->Network()->Peer2PeerManager();
+    FollowUp(_blocks.Made());
+    for (const Vector3iD& place : replaced) session.TileEntityRpc().OnReplaced(place);
+    for (const SharedBlocks::Deed& deed : undone) session.TileEntityRpc().GiveBack(deed);
+    session.TileEntityRpc().ForgetBroken();
+    for (const auto& then : _blocks.TakeAwaited()) LogErrorsOf(then);
     if (Rules::IsGuest(*_container->GameData()))
         for (const SharedBlocks::Cell& write : writes)
             if (SharedTiles::NameOf(write.After.ItemId()))
                 session.ClientRpc().TileEventController().Ask(write.Place.Pos, write.After.ItemId());
-    for (const SharedBlocks::Deed& deed : undone) session.TileEntityRpc().GiveBack(deed);
     if (!undone.empty()) session.SendWithRecord();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <atomic>
 #include <mutex>
+#include <optional>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -39,6 +40,8 @@ public:
     SharedBlocks& Blocks() { return _blocks; }
     void OnOwnHeard(const WorldChangeEvent& event);
     void OnOthers(const WorldChangeEvent& event);
+    // On the host: whether what that guest told last of the cell never happened.
+    bool WasSecond(int64_t guest, Vector3iD cell) const;
     // Whatever he has just done with one of these, which he never had, is as before. Returns what else it brought him
     // and cost.
     std::optional<SharedBlocks::Deed> Undo(const Item& wanted);
@@ -51,15 +54,26 @@ public:
     // where nobody plays along.
 
     static void NoteGot(Vector3iD cell, const SharedBlocks::Stacks& loot);
-    // For cells that change together or not at all; null where it cost nothing.
-    static void NotePaid(const std::vector<Vector3iD>& cells, std::shared_ptr<Item> paid);
+    // One of the stack, for cells that change together or not at all; null where it cost nothing.
+    static void NotePaid(const std::vector<Vector3iD>& cells, const Item* paid);
     // For what can't be taken back: once it is sure that nobody was first.
     static void OnceItHolds(Vector3iD cell, std::function<void()> then);
 
     // Any thread.
     void Note(Vector3iD cell, const BlockData& before);
-    // Every device makes that change by itself.
-    void Forget(Vector3iD cell);
+
+    // While one lives, this thread changes the cell as every device does by itself. Nobody is told of that.
+    class Untold {
+    public:
+        explicit Untold(Vector3iD cell) { _cell = cell; }
+        ~Untold() { _cell.reset(); }
+        Untold(const Untold&) = delete;
+
+        static bool Is(Vector3iD cell) { return _cell == cell; }
+
+    private:
+        static inline thread_local std::optional<Vector3iD> _cell;
+    };
 
 private:
     struct Word {
@@ -79,6 +93,7 @@ private:
     int64_t _tick = 0;
     SharedBlocks _blocks;
     std::unordered_map<Vector3iD, Word> _hostsWords;  // where this device knows another kind of block
+    std::unordered_map<int64_t, std::vector<SharedBlocks::Deed>> _undone;  // of each guest's last event
     std::mutex _lock;
     std::unordered_set<Vector3iD> _repeated;  // since the last tick
 };

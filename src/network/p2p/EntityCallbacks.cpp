@@ -21,6 +21,7 @@
 #include "network/PlayerCodes.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/Blow.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
@@ -154,6 +155,11 @@ LivingCreature* NearestTo(Engine::Vector3 place) {
     return nearest;
 }
 
+// Anybody in the host's room is heard, also who never shakes hands.
+bool IsFromStranger(const RelayMessageEvent& event) {
+    return RelayNetwork::HasToBeServer() && !Peer2PeerManager::Current().Find(Helper::DecodePlayerId(event.RaisedBy));
+}
+
 template <class E>
 void HearEntityEvent(IRelayMessageListener<E>* listener) {
     RelayNetwork::RegisterEventListener<E>(Engine::Ref<IRelayMessageListener<E>>(listener));
@@ -198,6 +204,7 @@ void EntityCallbacks::SendChanges(Entity& entity) {
 void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
     const bool isHost = RelayNetwork::HasToBeServer();
     if (isHost ? !event.IsClientSpawn : !RelayNetwork::IsHost(event.RaisedBy)) return;
+    if (IsFromStranger(event)) return;
     _elsewhere.erase(event.Guid);
     IServiceLocator& locator = IServiceLocator::Current();
     SpawnManagerBase* spawner = locator.SpawnManager();
@@ -205,6 +212,9 @@ void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
     if (event.Position.y < 0 || event.Position.y >= Chunk::SIZE_Y) return;
     EntityData record = RecordOf(event);
     if (isHost) record.LeadKnot = nullptr;  // nobody hatches a lead
+    const Vector3iD place(event.Position, int16_t(event.Dimension));
+    const ChangeOutbox* blocks = ChangeOutbox::Current();
+    if (isHost && record.Id == EntityId::PrimedTNT && blocks && blocks->WasSecond(event.RaisedBy, place)) return;
     const Chunk2i column(event.ChunkX, event.ChunkZ, int16_t(event.Dimension));
     Chunk* chunk = locator.World()->GetChunk(column);
     Entity* known = spawner->GetEntity(event.Guid);
@@ -349,7 +359,7 @@ void EntityCallbacks::SendHit(const Entity& entity, float damage, Engine::Vector
 }
 
 void EntityCallbacks::OnEvent(const HitEntityEvent& event) {
-    Entity* entity = Find(event.Guid);
+    Entity* entity = IsFromStranger(event) ? nullptr : Find(event.Guid);
     if (!entity) return;
     if (!RelayNetwork::HasToBeServer()) {
         if (dynamic_cast<LivingCreature*>(entity) && entity->View()) entity->View()->PlayBlinkOnHit();
@@ -375,6 +385,7 @@ void EntityCallbacks::SendShoot(Orbweave::ItemId projectileId, Engine::Vector3 s
 
 // What it does, and what is left of it, is for the shooter's device.
 void EntityCallbacks::OnEvent(const ShootEvent& event) {
+    if (IsFromStranger(event)) return;
     IServiceLocator& locator = IServiceLocator::Current();
     const std::shared_ptr<Item> item = locator.World() ? ItemSet::GetItemClone(event.ItemId, 0, 1) : nullptr;
     const Engine::Vector3 start = DataMapper::Convert(event.ShootPosition);

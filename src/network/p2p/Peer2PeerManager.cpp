@@ -28,6 +28,7 @@
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/TileEntityCallbacks.h"
+#include "network/p2p/controllers/ChunkEventController.h"
 #include "network/p2p/controllers/HandshakeEventController.h"
 #include "network/p2p/controllers/TileEventController.h"
 #include "network/transport/RelayNetwork.h"
@@ -335,8 +336,9 @@ void Peer2PeerManager::OnWorldUnreadable() {
 
 void Peer2PeerManager::OnPlayerLeft(int64_t connectionId) {
     if (RelayNetwork::IsHost(connectionId)) return Pause();
-    const auto guest = _isServer ? Find(Helper::DecodePlayerId(connectionId)) : nullptr;
-    if (guest) Dismiss(*guest);
+    if (!_isServer) return;
+    _serverRpc->Chunk().Forget(connectionId);
+    if (const auto guest = Find(Helper::DecodePlayerId(connectionId))) Dismiss(*guest);
 }
 
 bool Peer2PeerManager::IsHostHere() const {

@@ -31,7 +31,10 @@ void SharedContents::OnBroken(Vector3iD place, std::shared_ptr<ITileEntity> cont
 
 SharedContents::Stacks SharedContents::GiveUpRest(Vector3iD place) {
     const auto found = _containers.find(place);
-    return found == _containers.end() ? Stacks() : std::exchange(found->second.front().Rest, {});
+    if (found == _containers.end()) return {};
+    Container& container = found->second.front();
+    container.TakeRest = [] { return Stacks(); };
+    return std::exchange(container.Rest, {});
 }
 
 std::shared_ptr<ITileEntity> SharedContents::Broken(Vector3iD place) const {
@@ -39,14 +42,18 @@ std::shared_ptr<ITileEntity> SharedContents::Broken(Vector3iD place) const {
     return found == _containers.end() ? nullptr : found->second.front().Broken;
 }
 
-void SharedContents::ForgetBroken(int64_t heardEvents) {
+std::vector<std::pair<Vector3iD, SharedContents::Change>> SharedContents::ForgetBroken(int64_t heardEvents) {
+    std::vector<std::pair<Vector3iD, Change>> forgotten;
     for (auto entry = _containers.begin(); entry != _containers.end();) {
-        std::vector<Container>& here = entry->second;
+        auto& [place, here] = *entry;
         std::erase_if(here, [&](const Container& container) {
-            return container.Broken && !container.IsWaiting() && container.ToldWith <= heardEvents;
+            if (!container.Broken || container.IsWaiting() || container.ToldWith > heardEvents) return false;
+            forgotten.emplace_back(place, container.TakeRest);
+            return true;
         });
         entry = here.empty() ? _containers.erase(entry) : std::next(entry);
     }
+    return forgotten;
 }
 
 SharedContents::Settlement SharedContents::OnOwnHeard(Vector3iD place) {
@@ -80,21 +87,38 @@ SharedContents::Settlement SharedContents::OnOthers(Vector3iD place, const Chang
     Container& container = found->second.front();
     container.Steps.insert(container.Steps.begin() + ptrdiff_t(container.Heard), {change, false, {}, {}});
     container.Heard++;
+    Settlement settlement = Replay(container, own);
+    settlement.Others = container.Steps[container.Heard - 1].Due;
+    // Of a guest's, the host has it in his record until everybody knows.
+    if (container.Broken && own == Settles::AtOnce) {
+        Append(settlement.Had, container.Rest);
+        container.Rest = settlement.Falls = container.TakeRest();
+    }
+    return settlement;
+}
+
+SharedContents::Settlement SharedContents::OnReplaced(Vector3iD place, const std::function<Past()>& remember,
+                                                      Settles own) {
+    const auto found = _containers.find(place);
+    if (found == _containers.end() || found->second.back().Broken) return {};
+    Container& container = found->second.back();
+    container.Restore = remember();
+    container.Steps.erase(container.Steps.begin(), container.Steps.begin() + ptrdiff_t(container.Heard));
+    container.Heard = 0;
+    return Replay(container, own);
+}
+
+SharedContents::Settlement SharedContents::Replay(Container& container, Settles own) {
     container.Restore();
     Settlement settlement;
     for (size_t i = 0; i < container.Steps.size(); i++) {
         Step& step = container.Steps[i];
         step.Due.clear();
         LogErrorsOf([&] { step.Due = step.Do(); });
-        if (i + 1 == container.Heard) settlement.Others = step.Due;
         if (i < container.Heard || own == Settles::WhenHeard) continue;
         Append(settlement.Had, step.Hands);
         Append(settlement.Gets, step.Due);
         step.Hands = step.Due;
-    }
-    if (container.Broken) {
-        Append(settlement.Had, container.Rest);
-        container.Rest = settlement.Falls = container.TakeRest();
     }
     return settlement;
 }

@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "shared/types/Vector3iD.h"
@@ -40,14 +41,16 @@ public:
     // reach into it until they hear so, with this device's event of that number: `takeRest` is what falls out besides.
     void OnBroken(Vector3iD place, std::shared_ptr<ITileEntity> container, Change takeRest,
                   const std::function<Past()>& remember, int64_t toldWith);
-    // Somebody else had broken it before: what fell out besides, up to now, isn't his.
+    // Somebody else had broken it before: what fell out besides isn't his, nor is what still would.
     Stacks GiveUpRest(Vector3iD place);
     // The one that others still know there; null if it wasn't broken here.
     std::shared_ptr<ITileEntity> Broken(Vector3iD place) const;
-    // Of which everybody knows, once that many events have come back.
-    void ForgetBroken(int64_t heardEvents);
+    // Of which everybody knows, once that many events have come back. Returns how to take the rest out of each.
+    std::vector<std::pair<Vector3iD, Change>> ForgetBroken(int64_t heardEvents);
     // Makes the change of another player.
     Settlement OnOthers(Vector3iD place, const Change& change, Settles own);
+    // What stands there now is what others built before this player built his. What he did to his is done to theirs.
+    Settlement OnReplaced(Vector3iD place, const std::function<Past()>& remember, Settles own);
     // Whether an own change there hasn't come back yet.
     bool IsWaiting(Vector3iD place) const;
     // Own changes that haven't, anywhere.
@@ -68,10 +71,12 @@ private:
         std::shared_ptr<ITileEntity> Broken = nullptr;
         int64_t ToldWith = 0;
         Change TakeRest = {};
-        Stacks Rest = {};  // that has fallen out
+        Stacks Rest = {};  // that has fallen out by now
 
         bool IsWaiting() const { return Heard < Steps.size(); }
     };
+    // All that was done to it, in its order so far.
+    static Settlement Replay(Container& container, Settles own);
     // The one that stands at the place. A new one may while others still know the broken one.
     Container& Standing(Vector3iD place, const std::function<Past()>& remember);
 

@@ -28,7 +28,9 @@ public:
     void SendSpilled(const std::shared_ptr<ITileEntity>& container, bool stays);
     void SendUpdateItemFrame(const std::shared_ptr<ItemFrame>& frame, FrameDeed deed);
     void SendUpdateSign(Sign& sign);
-    void SendUpdateCauldron(Cauldron& cauldron);
+    // With what that brought the player and cost him.
+    void SendUpdateCauldron(Cauldron& cauldron, const SharedContents::Stacks& got = {},
+                            const SharedContents::Stacks& paid = {});
     void SendUpdateMobSpawner(MobSpawner& spawner);
 
     void OnEvent(const UpdateTileEntityEvent& event) override;
@@ -44,6 +46,10 @@ public:
     // The host has learned what a block of land holds that he hadn't loaded. Others may have older columns of it.
     void OnLearned(Vector3i place);
     void OnUpdate() override;
+    // Others had built the container that stands there now, before this player built another one.
+    void OnReplaced(Vector3iD place);
+    // What came into containers before everybody knew that this player had broken them falls out.
+    void ForgetBroken();
     // That never happened: somebody else had been first.
     void GiveBack(const SharedBlocks::Deed& deed);
     // What this player did to tile entities and hasn't heard again: somebody else may have been first.
@@ -68,9 +74,9 @@ private:
     bool IsGone(const UpdateTileEntityEvent& event) const;
     void NoteForMachines(const UpdateTileEntityEvent& event, const SharedTile& tile);
     void OnOwnHeard(const UpdateTileEntityEvent& event);
-    void OnOthers(const UpdateTileEntityEvent& event, const std::string& player);
+    void OnOthers(const UpdateTileEntityEvent& event);
+    void Apply(const UpdateTileEntityEvent& event, const std::string& player);
     void OnOthersTooLate(const UpdateTileEntityEvent& event, const std::string& player) const;
-    void ForgetBroken();
     void NoteFilled(ItemContainer& container);
     // This player gives back what somebody else had before him, wherever he has put it, and gets what is his.
     void Settle(SharedContents::Settlement settlement, Vector3i place);

@@ -12,6 +12,7 @@ size_t SizeOf(const std::string& text) {
 }
 
 constexpr int CellSize = sizeof(BlockData);
+constexpr int32_t StakeSize = 8;  // at least
 constexpr int32_t ChangeSize = sizeof(WorldChangeEvent::ChangeData::WorldPos) + CellSize;
 
 class EventWriter {
@@ -47,6 +48,9 @@ public:
             Cell(found);
             (*this)(isWithFormer);
         }
+        if (event.Stakes.empty()) return;
+        Int32(event.Stakes.size());
+        for (const auto& [deed, isPaid, item] : event.Stakes) (*this)(deed, isPaid, item);
     }
     void Numbers(const std::optional<std::vector<int32_t>>& numbers) {
         if (!numbers) return Int32(-1);
@@ -98,6 +102,9 @@ public:
             Cell(found);
             (*this)(isWithFormer);
         }
+        if (_reader.Remaining() < static_cast<int32_t>(sizeof(int32_t))) return;
+        event.Stakes.resize(static_cast<size_t>(_reader.Count(StakeSize)));
+        for (auto& [deed, isPaid, item] : event.Stakes) (*this)(deed, isPaid, item);
     }
     void Numbers(std::optional<std::vector<int32_t>>& numbers) {
         if (ByteReader(_reader).Int32() == -1) return _reader.Skip(sizeof(int32_t));

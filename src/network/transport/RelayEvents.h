@@ -188,6 +188,13 @@ struct WorldChangeEvent : RelayEventOf<WorldChangeEvent, 19> {
         bool IsWithFormer = false;
     };
     std::vector<Origin> Origins;
+    // What the sender got or paid for changes that hold together, by their place among those.
+    struct Stake {
+        int32_t Deed = 0;
+        bool IsPaid = false;
+        ItemData Item;
+    };
+    std::vector<Stake> Stakes;
 };
 
 struct RequestTileEvent : RelayEventOf<RequestTileEvent, 20> {

@@ -29,7 +29,6 @@
 #include "shared/types/BlockDatas.h"
 #include "tileentities/Bed.h"
 #include "tileentities/ITileEntityManager.h"
-#include "tileentities/Stacks.h"
 #include "world/blocks/BlockMeaning.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/PaintingController.h"
@@ -194,7 +193,7 @@ NetBuildResult BuildManagerBase::BuildInternal(const BuildRequest& request, Vect
 
     if (!request.CheckOnly) {
         const bool isPaidFor = _container->GameData()->WorldData.GameType == GameType::Survival;
-        ChangeOutbox::NotePaid(CellsOf(place, newBlock), isPaidFor ? Stacks::Copy(*request.Item, 1) : nullptr);
+        ChangeOutbox::NotePaid(CellsOf(place, newBlock), isPaidFor ? request.Item.get() : nullptr);
         if (isPaidFor && IsFullBucket(request.ItemId))
             ChangeOutbox::NoteGot(place.Address(), {ItemSet::GetItemClone(ItemId::Bucket, 0)});
         PayForBlock(request, newBlock, place.WorldPos);

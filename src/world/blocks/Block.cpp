@@ -185,7 +185,8 @@ void Block::IgniteTNT(Vector3i blockWorldPos, IServiceLocator& container, IPlaye
     const EntityData primed{.Id = EntityId::PrimedTNT,
                             .Pos = blockWorldPos,
                             .AdditionalData = {ExplosionManager::TNTFuse},
-                            .StrData = playerController ? playerController->PlayerId() : ""};
+                            .StrData = playerController ? playerController->PlayerId() : "",
+                            .Guid = Guid::NewGuid()};
     ExplosionManager::PrimeTNT(position, primed, container);
     container.GeneralBuildManager()->CheckFallingBlock(blockWorldPos + Vector3i::Up, true);
 }

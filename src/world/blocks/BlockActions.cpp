@@ -8,7 +8,6 @@
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
-#include "tileentities/Stacks.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora::BlockActions {
@@ -42,7 +41,7 @@ void PlaceFromHand(const BlockDataPosition& position, const BlockData& newData, 
     BlockData oldData = position.SetBlock(newData, {.Render = true});
     if (container.GameData()->WorldData.GameType != GameType::Creative) {
         const std::shared_ptr<Item> item = playerController.ItemInHand();
-        ChangeOutbox::NotePaid({position.Address()}, Stacks::Copy(*item, 1));
+        ChangeOutbox::NotePaid({position.Address()}, item.get());
         playerController.Backpack().RemoveItem(*item, 1);
     }
     Announce(position, oldData, newData, container);

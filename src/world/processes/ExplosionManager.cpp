@@ -5,8 +5,12 @@
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/events/Signal.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/ChangeOutbox.h"
+#include "network/p2p/EntityCallbacks.h"
+#include "network/p2p/Peer2PeerManager.h"
 #include "world/render/ExplosionEffects.h"
 #include "world/render/WorldObjects.h"
 #include "world/storage/IWorld.h"
@@ -18,6 +22,11 @@ ExplosionManager::ExplosionManager(IServiceLocator* container) : _container(*con
 }
 
 void ExplosionManager::PrimeTNT(const BlockDataPosition& place, const EntityData& primed, IServiceLocator& container) {
+    if (Rules::IsGuest(*container.GameData())) {
+        // He may be gone before he hears whether it was his. The host knows as soon as he has heard of the cell.
+        if (ChangeOutbox* shared = ChangeOutbox::Current()) shared->SendChanges();
+        return Peer2PeerManager::Current().EntityRpc().SendSpawnEntity(place.Chunk, primed, true);
+    }
     ChangeOutbox::OnceItHolds(place.Address(), [&container, column = place.Chunk->WorldPos(), primed] {
         container.SpawnManager()->SpawnEntity(container.World()->GetChunk(column), primed);
     });

@@ -10,7 +10,6 @@
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
 #include "player/building/RoomForPlayers.h"
-#include "tileentities/Stacks.h"
 #include "world/blocks/Is.h"
 #include "world/processes/evolution/Growing.h"
 #include "world/storage/EvolvedBlocks.h"
@@ -171,7 +170,7 @@ bool FarmHelper::TryUseBoneMeal(IPlayerController* playerController, Vector3i bl
     const bool isSapling = container.World()->GetBlock(blockWorldPos).ItemId() == ItemId::Sapling;
     const EvolvedBlocks changes = Fertilise(blockWorldPos, container);
     const bool isPaidFor = (changes.Success || isSapling) && world.GameType != GameType::Creative;
-    ChangeOutbox::NotePaid(CellsOf(changes), isPaidFor ? Stacks::Copy(*held, 1) : nullptr);
+    ChangeOutbox::NotePaid(CellsOf(changes), isPaidFor ? held.get() : nullptr);
     if (isPaidFor) playerController->Backpack().RemoveItem(*held, 1);
     return changes.Success;
 }

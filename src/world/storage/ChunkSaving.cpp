@@ -5,6 +5,7 @@
 #include "world/persistence/ISaveManager.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/ChunkSaveTask.h"
+#include "world/storage/DiffController.h"
 
 namespace Vantor::Cubora {
 
@@ -56,6 +57,7 @@ Chunk::SaveResult Chunk::Write() {
     }
     // What wasn't written still has to be, unless this world keeps no chunks.
     if (result != SaveResult::Success && saver.SaveChunks()) SetIsChanged(true);
+    if (result == SaveResult::Success) game.Diffs->OnSaved(_worldPos);
     return result;
 }
 

@@ -3,6 +3,8 @@
 #include "common/Utils.h"
 #include "engine/core/Object.h"
 #include "frame/DebugVantor.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
@@ -81,11 +83,16 @@ bool DiffController::HasRoomFor(size_t bytes) {
     return false;
 }
 
+size_t DiffController::SizeOf(const Column& column) {
+    size_t size = column.Blocks.size() * BlockBytes;
+    for (const auto& [position, content] : column.Tiles) size += content.size();
+    return size;
+}
+
 DiffController::Column DiffController::Take(Chunk2i chunkPos) {
     auto node = _columns.extract(chunkPos);
     if (!node) return {};
-    _size -= node.mapped().Blocks.size() * BlockBytes;
-    for (const auto& [position, content] : node.mapped().Tiles) _size -= content.size();
+    _size -= SizeOf(node.mapped());
     return std::move(node.mapped());
 }
 
@@ -155,7 +162,14 @@ bool DiffController::TryApplyDiff(Chunk& chunk) {
     if (!IsRecorded(address.Dimension)) return false;
     const Column recorded = [&] {
         std::lock_guard lock(_lock);
-        return Take(address);
+        Column column = Take(address);
+        if (SizeOf(column) == 0 || !Rules::KeepsWorld(*chunk.Container().GameData())) return column;
+        Column& unsaved = _unsaved[address];
+        _size -= SizeOf(unsaved);
+        unsaved.Blocks.insert(column.Blocks.begin(), column.Blocks.end());
+        for (const auto& [position, content] : column.Tiles) unsaved.Tiles[position] = content;
+        _size += SizeOf(unsaved);
+        return column;
     }();
     // What one peer sent damaged costs nothing else.
     auto guarded = [](auto apply) {
@@ -168,6 +182,12 @@ bool DiffController::TryApplyDiff(Chunk& chunk) {
     for (const auto& [number, diff] : recorded.Blocks) guarded([&] { Apply(diff, chunk); });
     for (const auto& [position, content] : recorded.Tiles) guarded([&] { ApplyTile(position, content, chunk); });
     return !recorded.Blocks.empty() || !recorded.Tiles.empty();
+}
+
+void DiffController::OnSaved(Chunk2i chunkPos) {
+    if (!_wasUsed) return;
+    std::lock_guard lock(_lock);
+    if (const auto saved = _unsaved.extract(chunkPos)) _size -= SizeOf(saved.mapped());
 }
 
 void DiffController::SaveChunk(const Chunk& chunk) {
@@ -216,8 +236,9 @@ void DiffController::FillPlaces(ChunkDiff& diff) {
 void DiffController::Serialize(ByteWriter& writer) const {
     std::lock_guard lock(_lock);
     std::map<int64_t, const ChunkDiff*> inOrder;
-    for (const auto& [address, column] : _columns)
-        for (const auto& [number, diff] : column.Blocks) inOrder[number] = &diff;
+    for (const auto* columns : {&_unsaved, &_columns})
+        for (const auto& [address, column] : *columns)
+            for (const auto& [number, diff] : column.Blocks) inOrder[number] = &diff;
     writer.Int32(inOrder.size());
     for (const auto& [number, diff] : inOrder) WriteDiff(writer, *diff);
 }
@@ -233,11 +254,12 @@ void DiffController::Deserialize(ByteReader& reader) {
 
 void DiffController::SerializeTileEntities(ByteWriter& writer) const {
     std::lock_guard lock(_lock);
-    size_t count = 0;
-    for (const auto& [address, column] : _columns) count += column.Tiles.size();
-    writer.Int32(count);
-    for (const auto& [address, column] : _columns)
-        for (const auto& [position, content] : column.Tiles) writer.Position(position).Block(content);
+    std::unordered_map<Vector3i, const Bytes*> latest;
+    for (const auto* columns : {&_unsaved, &_columns})
+        for (const auto& [address, column] : *columns)
+            for (const auto& [position, content] : column.Tiles) latest[position] = &content;
+    writer.Int32(latest.size());
+    for (const auto& [position, content] : latest) writer.Position(position).Block(*content);
 }
 
 // What an earlier version took too much of goes here.

@@ -56,9 +56,10 @@ public:
     std::unordered_map<Vector3i, Bytes> GetTiles(Chunk2i chunkPos) const;
     bool ChunkHasTiles(Chunk2i chunkPos) const { return !GetTiles(chunkPos).empty(); }
 
-    // Writes what was recorded for a chunk into it, and forgets it: from then on the chunk's own file keeps it. False
-    // when there was nothing.
+    // Writes what was recorded for a chunk into it. From then on only the world's record has it, until the chunk's own
+    // file does. False when there was nothing.
     bool TryApplyDiff(Chunk& chunk);
+    void OnSaved(Chunk2i chunkPos);
     // Its file has the cells now, unless a neighbour was missing.
     void SaveChunk(const Chunk& chunk);  // spare
 
@@ -83,6 +84,7 @@ private:
         std::unordered_map<Vector3i, std::vector<int64_t>> Cells;  // the numbers of a cell's changes
         std::unordered_map<Vector3i, Bytes> Tiles;
     };
+    static size_t SizeOf(const Column& column);
     // Takes what is recorded of a column out of the record.
     Column Take(Chunk2i chunkPos);
     void Insert(const ChunkDiff& diff);
@@ -91,6 +93,7 @@ private:
     mutable std::mutex _lock;
     std::atomic<bool> _wasUsed{false};  // spares the lock to the writes of every other world
     std::unordered_map<Chunk2i, Column> _columns;
+    std::unordered_map<Chunk2i, Column> _unsaved;  // written into chunks whose files don't have it yet
     int64_t _lastNumber = 0;
     size_t _size = 0;  // in bytes, as all of it is written
 };

@@ -412,7 +412,7 @@ bool World::AwaitsChunks() {
     return !_chunkGroups.empty();
 }
 
-// Who waited when the world was closed to others waits no more.
+// Who has left waits no more, nor does anybody when the world is closed to others.
 void World::CheckChunkGroups() {
     const bool isOpen = Rules::IsHost(*_container->GameData());
     std::vector<ChunkGroup> waiting;
@@ -423,10 +423,11 @@ void World::CheckChunkGroups() {
     std::vector<Chunk2i> released;
     std::vector<ChunkGroup> unready;
     for (ChunkGroup& group : waiting) {
-        bool isReady = !isOpen;
+        const bool isAwaited = isOpen && group.ChunkEventController->IsAwaited(group.ConnectionId, group.Center);
+        bool isReady = !isAwaited;
         try {
             isReady = isReady || IsReadyToSend(group);
-            if (isReady && isOpen) group.ChunkEventController->SendChunk(group.ConnectionId, group.Center, true, {});
+            if (isReady && isAwaited) group.ChunkEventController->SendChunk(group.ConnectionId, group.Center, true, {});
         } catch (...) {
             DebugVantor::LogException();
         }

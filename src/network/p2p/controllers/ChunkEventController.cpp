@@ -68,6 +68,8 @@ static bool IsAround(int64_t guest, Chunk2i column) {
 void ChunkEventController::OnEvent(const RequestChunkEvent& event) {
     if (event.RaisedBy == 0) return DebugVantor::LogError("Unexpected RequestChunkEvent from server!");
     const Chunk2i column = CheckedColumn(event.X, event.Z, event.Dimension);
+    // Anybody in the room is heard. Whoever has shaken hands is in the world's record, also after the host was away.
+    if (!IServiceLocator::Current().GameData()->HasPlayerData(Helper::DecodePlayerId(event.RaisedBy))) return;
     auto answer = ResponseChunkEvent::Create(event.RaisedBy);
     answer.X = event.X;
     answer.Z = event.Z;
@@ -116,6 +118,12 @@ bool ChunkEventController::WasSent(int64_t connectionId, Chunk2i chunkPos) const
     std::lock_guard lock(_lock);
     const auto guest = _guests.find(connectionId);
     return guest != _guests.end() && (guest->second.HasStayed || guest->second.Sent.contains(chunkPos));
+}
+
+bool ChunkEventController::IsAwaited(int64_t connectionId, Chunk2i chunkPos) const {
+    std::lock_guard lock(_lock);
+    const auto guest = _guests.find(connectionId);
+    return guest != _guests.end() && guest->second.Awaited.contains(chunkPos);
 }
 
 void ChunkEventController::Forget(int64_t connectionId) {

@@ -26,7 +26,9 @@ public:
     void SendChunk(int64_t connectionId, Chunk2i chunkPos, bool isSaved, const std::vector<ChunkDiff>& diffs);
     // That guest has seen it, and may change it.
     bool WasSent(int64_t connectionId, Chunk2i chunkPos) const;
-    // He comes anew: what he asked for in an earlier visit is no longer awaited.
+    // He asked for it, and is still there.
+    bool IsAwaited(int64_t connectionId, Chunk2i chunkPos) const;
+    // He comes anew, or leaves: what he asked for is no longer awaited.
     void Forget(int64_t connectionId);
     // He may still have columns from before a line broke, nobody knows which.
     void NoteStayed(int64_t connectionId);

@@ -42,8 +42,8 @@ void Exchange(IPlayerController& playerController, ItemId result, IServiceLocato
 void Scoop(const BlockDataPosition& source, ItemId fullBucket, IPlayerController& playerController,
            IServiceLocator& container) {
     if (container.GameData()->WorldData.GameType != GameType::Creative) {
+        ChangeOutbox::NotePaid({source.Address()}, playerController.ItemInHand().get());
         Exchange(playerController, fullBucket, container);
-        ChangeOutbox::NotePaid({source.Address()}, ItemSet::GetItemClone(ItemId::Bucket, 0));
         ChangeOutbox::NoteGot(source.Address(), {ItemSet::GetItemClone(fullBucket, 0)});
     }
     BlockData liquid = source.SetBlock(BlockDatas::AirBlock, {.Render = true});
