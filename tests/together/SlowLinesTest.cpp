@@ -115,7 +115,7 @@ protected:
 // A stone after the other, as fast as one digs. Below is a hole.
 TEST_F(SlowLines, WhatAGuestUnderminesFallsForAll) {
     constexpr int Stones = 3, Hole = 6, TicksPerStone = 5;
-    constexpr ItemId Kinds[] = {ItemId::Sand, ItemId::Gravel, ItemId::Anvil};
+    constexpr ItemId Kinds[] = {ItemId::Sand, ItemId::Anvil};  // dug gravel may leave nothing
     std::vector<Vector3i> towers;
     for (const ItemId id : Kinds) {
         towers.push_back(At(4 * int(towers.size()), 0, 6));
@@ -687,7 +687,7 @@ protected:
 
 const TwoAtOnce::Meeting TwoAtOnce::FallsAndIsDug[] = {
     {"sand", ItemId::Sand, 1, Raise<ItemId::Sand>, Top, DigAt<>},
-    {"gravel", ItemId::Gravel, 1, Raise<ItemId::Gravel>, DigAt<>, Top},
+    {"sand whose ground the first one digs", ItemId::Sand, 1, Raise<ItemId::Sand>, DigAt<>, Top},
     {"an anvil", ItemId::Anvil, 1, Raise<ItemId::Anvil>, Top, DigAt<>},
     {"sand that breaks on a slab", ItemId::Sand, 1, Raise<ItemId::Sand, ItemId::Stone_Slab>, DigAt<>, Top},
 };
