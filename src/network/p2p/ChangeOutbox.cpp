@@ -231,6 +231,11 @@ static bool HoldsMore(const SharedBlocks::Cell& broken, IServiceLocator& contain
     return entity && std::ranges::any_of(entity->Contents(), [](const auto& stack) { return stack != nullptr; });
 }
 
+static bool IsNewContainer(const SharedBlocks::Cell& write, IServiceLocator& container) {
+    const auto name = SharedTiles::NameOf(write.After.ItemId());
+    return name && SharedTiles::NameOf(container.World()->CellAt(write.Place).BlockData().ItemId()) != name;
+}
+
 void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     std::vector<SharedBlocks::Cell> writes;
     std::vector<SharedBlocks::Deed> undone;
@@ -257,7 +262,11 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     const bool getsMore = isHost && std::ranges::any_of(writes, [this](const SharedBlocks::Cell& write) {
                               return write.After.ItemId() == ItemId::Air && HoldsMore(write, *_container);
                           });
+    std::vector<Vector3iD> built;
+    for (const SharedBlocks::Cell& write : writes)
+        if (IsNewContainer(write, *_container)) built.push_back(write.Place);
     CellChanges::Write(writes);
+    for (const Vector3iD& place : built) Peer2PeerManager::Current().TileEntityRpc().OnBuilt(place);
     if (!isHost || !isKnown) return;
     NoteDeeds(player, undone, getsMore, game);
     _undone[event.RaisedBy] = std::move(undone);

@@ -62,6 +62,19 @@ SharedContents::Settlement SharedContents::OnOwnHeard(Vector3iD place) {
     return settlement;
 }
 
+void SharedContents::OnReplaced(Vector3iD place, Past present) {
+    const auto found = _containers.find(place);
+    if (found == _containers.end() || found->second.front().Broken) return;
+    Container& container = found->second.front();
+    container.Restore = std::move(present);
+    container.Steps.erase(container.Steps.begin(), container.Steps.begin() + ptrdiff_t(container.Heard));
+    container.Heard = 0;
+    for (Step& step : container.Steps) {
+        step.Due.clear();
+        LogErrorsOf([&] { step.Due = step.Do(); });
+    }
+}
+
 bool SharedContents::IsWaiting(Vector3iD place) const {
     const auto found = _containers.find(place);
     return found != _containers.end() && std::ranges::any_of(found->second, &Container::IsWaiting);

@@ -46,6 +46,8 @@ public:
     std::shared_ptr<ITileEntity> Broken(Vector3iD place) const;
     // Of which everybody knows, once that many events have come back.
     void ForgetBroken(int64_t heardEvents);
+    // Somebody else has built another one where it stood: what is still on the way there gets into that one.
+    void OnReplaced(Vector3iD place, Past present);
     // Makes the change of another player.
     Settlement OnOthers(Vector3iD place, const Change& change, Settles own);
     // Whether an own change there hasn't come back yet.

@@ -294,6 +294,16 @@ void TileEntityCallbacks::NoteFilled(ItemContainer& container) {
     _filled.push_back(std::static_pointer_cast<ItemContainer>(container.shared_from_this()));
 }
 
+void TileEntityCallbacks::OnBuilt(Vector3iD place) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    const BlockDataPosition cell = locator.World()->CellAt(place);
+    const auto entity = _contents.IsWaiting(place) ? locator.TileEntityManager()->GetTileEntity(cell) : nullptr;
+    if (!entity) return;
+    const FromOthers scope;
+    const ContentsLock lock;
+    _contents.OnReplaced(place, SharedTiles::KindOf(*entity)->Remember(entity));
+}
+
 void TileEntityCallbacks::GiveBack(const SharedBlocks::Deed& deed) {
     SharedContents::Stacks had = deed.Got;
     for (const auto& cell : deed.Cells) std::ranges::copy(_contents.GiveUpRest(cell.Place), std::back_inserter(had));

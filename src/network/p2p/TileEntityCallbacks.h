@@ -44,6 +44,8 @@ public:
     // The host has learned what a block of land holds that he hadn't loaded. Others may have older columns of it.
     void OnLearned(Vector3i place);
     void OnUpdate() override;
+    // Somebody else has built a container there.
+    void OnBuilt(Vector3iD place);
     // That never happened: somebody else had been first.
     void GiveBack(const SharedBlocks::Deed& deed);
     // What this player did to tile entities and hasn't heard again: somebody else may have been first.
