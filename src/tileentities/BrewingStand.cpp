@@ -153,9 +153,8 @@ void BrewingStand::SetAdditionalData() {
     const auto shown = uint8_t((RightBottle() ? 1 : 0) | (MiddleBottle() ? 2 : 0) | (LeftBottle() ? 4 : 0));
     if (cell.AdditionalData() == shown) return;
     cell.SetAdditionalData(shown);
+    const ChangeOutbox::Untold scope(Place());  // each device shows what it holds by then
     SetCell(cell);
-    // Each device shows what it holds by then.
-    if (ChangeOutbox* outbox = ChangeOutbox::Current()) outbox->Forget(Place());
 }
 
 }  // namespace Vantor::Cubora

@@ -20,6 +20,7 @@
 #include "player/IPlayerController.h"
 #include "player/ItemHandling.h"
 #include "player/avatar/PlayerMob.h"
+#include "tileentities/Stacks.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/render/IParticleManager.h"
 #include "world/storage/IWorld.h"
@@ -233,11 +234,14 @@ bool Cauldron::IsCreative() const {
     return _container->GameData()->WorldData.GameType == GameType::Creative;
 }
 
-void Cauldron::Spend(IPlayerController& player, const Item& item, int count) const {
-    if (!IsCreative()) player.Backpack().RemoveItem(item, count);
+void Cauldron::Spend(IPlayerController& player, const Item& item, int count) {
+    if (IsCreative()) return;
+    _paid.push_back(Stacks::Copy(item, count));
+    player.Backpack().RemoveItem(item, count);
 }
 
-void Cauldron::Give(IPlayerController& player, const std::shared_ptr<Item>& item) const {
+void Cauldron::Give(IPlayerController& player, const std::shared_ptr<Item>& item) {
+    if (!IsCreative()) _got.push_back(item->Clone());
     Helper::TakeItemToBackpack(player, item, *_container);
 }
 
@@ -283,8 +287,9 @@ Chunk* Cauldron::Column() const {
 
 void Cauldron::NotifyChange() {
     RaiseOnChange();
+    const auto got = std::exchange(_got, {}), paid = std::exchange(_paid, {});
     if (Rules::IsShared(*_container->GameData()))
-        _container->Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateCauldron(*this);
+        _container->Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateCauldron(*this, got, paid);
 }
 
 }  // namespace Vantor::Cubora

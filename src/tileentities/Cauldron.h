@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <mutex>
+#include <vector>
 
 #include "shared/types/Vector3iD.h"
 #include "tileentities/BaseTileEntity.h"
@@ -84,8 +85,8 @@ private:
     void Bathe(LivingCreature& creature);
 
     bool IsCreative() const;
-    void Spend(IPlayerController& player, const Item& item, int count) const;
-    void Give(IPlayerController& player, const std::shared_ptr<Item>& item) const;
+    void Spend(IPlayerController& player, const Item& item, int count);
+    void Give(IPlayerController& player, const std::shared_ptr<Item>& item);
     Chunk* Column() const;
     void NotifyChange();
 
@@ -93,6 +94,7 @@ private:
     int16_t _dimension = 0;
     mutable std::mutex _contentLock;
     CauldronContent _content;
+    std::vector<std::shared_ptr<Item>> _got, _paid;  // by who uses it just now
     int _fillingTicks = 0;
     TickHook _ticks;
 };

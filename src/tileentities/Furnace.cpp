@@ -197,9 +197,9 @@ void Furnace::ShowStatus() {
               : particles.HideBurningFurnace(WorldPos());
     const ItemId look = _isActive ? ItemId::Burning_Furnace : ItemId::Furnace;
     if (old.ItemId() == look) return;
-    SetCell(BlockData({.ItemId = look, .Face = old.FaceDirection()}));
     // Others would take the glowing block for another furnace, an empty one.
-    if (ChangeOutbox* outbox = ChangeOutbox::Current()) outbox->Forget(Place());
+    const ChangeOutbox::Untold scope(Place());
+    SetCell(BlockData({.ItemId = look, .Face = old.FaceDirection()}));
 }
 
 }  // namespace Vantor::Cubora

@@ -6,6 +6,7 @@
 #include "items/DropableItem.h"
 #include "player/PlayerTeleportationController.h"
 #include "player/building/BuildManagerBase.h"
+#include "support/Frames.h"
 #include "support/PlayTest.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
@@ -48,7 +49,7 @@ TEST_F(SavedTogether, AKillNeitherLosesNorDoublesWhatWentIntoAChest) {
         PlayAgainAfterAKill();
         EXPECT_EQ(Owned(ItemId::Diamond) + TheChest().ItemAvailable(ItemId::Diamond), 10) << before;
     }
-    EXPECT_EQ(Owned(ItemId::Diamond), 9);
+    if (!AreWorkersFree()) EXPECT_EQ(Owned(ItemId::Diamond), 9);  // else the second may be saved, too
 }
 
 // The workers are busy, and the chest's column leaves later than the world is saved.

@@ -367,9 +367,19 @@ TEST_F(HostingTest, WhoHasNotShakenHandsLeavesNothing) {
     auto change = WorldChangeEvent::Create(GlobalTargets::Others);
     change.Data = {{At(2), BlockData(ItemId::Dirt)}};
     change.Origins = {{BlockData(ItemId::Diamond_Ore)}};
+    auto boat = SpawnEntityEvent::Create(GlobalTargets::OnlyServer);
+    boat.IsClientSpawn = true;
+    boat.Position = At(4);
+    boat.ChunkX = At(4).x & ~15;
+    boat.ChunkZ = At(4).z & ~15;
+    boat.Id = EntityId::Boat;
+    boat.Guid = Guid::NewGuid();
+    _guest.Send(boat);
     _guest.Send(change);
     Await("he is told what stands there", [&] { return !_changes.Heard.empty(); });
+    Ticks(10);
     EXPECT_FALSE(Session().Records().HasDeeds(_name));
+    EXPECT_FALSE(Locator().SpawnManager()->GetEntity(boat.Guid));
 }
 
 class SharedContainersTest : public HostingTest {

@@ -16,10 +16,16 @@ protected:
     static constexpr double Delay = 0.08;  // either way, in seconds
 
     SlowLines() : Agreement(GameType::Survival) {}
-    // Friends at their own pace, who have come over such lines.
+    // Friends at their own pace, who have come over such lines. Or only the host's is one: then he is often second.
     void OpenAndInvite(std::initializer_list<const char*> names) {
-        Open();
-        for (const char* name : names) _guests.push_back(&InviteGuest(name, AddLine(Delay).Port()));
+        if (_isHostFar) {
+            _relay = std::make_unique<RelayProgram>();
+            OpenThrough(AddLine(Delay, _relay->Port).Port());
+        } else {
+            Open();
+        }
+        for (const char* name : names)
+            _guests.push_back(&InviteGuest(name, _isHostFar ? _relay->Port : AddLine(Delay).Port()));
         AwaitEachOther();
         for (Companion* guest : _guests) guest->Do([] { Give(ItemId::Iron_Pickaxe); });
         Give(ItemId::Iron_Pickaxe);
@@ -44,6 +50,14 @@ protected:
         return count;
     }
 
+    static int CountStored(ItemId id) {
+        int count = 0;
+        for (const TileKind& kind : TileKinds())
+            for (const auto& entity : EntitiesOf(kind))
+                for (const auto& stack : entity->Contents())
+                    if (stack && stack->ItemId == id) count += stack->StackCount();
+        return count;
+    }
     // Each layer of snow counts.
     static int CountBlocks(ItemId id, Vector3i foot) {
         int count = 0;
@@ -66,7 +80,7 @@ protected:
             std::ranges::count(Locator().SpawnManager()->Entities().WithNewcomers(), EntityId::PrimedTNT, &Entity::Id));
     }
     int CountEverywhere(ItemId id, const std::vector<Vector3i>& feet) {
-        int count = CountOf(id) + (id == ItemId::TNT ? CountLit() : 0);
+        int count = CountOf(id) + CountStored(id) + (id == ItemId::TNT ? CountLit() : 0);
         for (Companion* guest : _guests) count += guest->Do([](ItemId wanted) { return CountOf(wanted); }, id);
         for (const Vector3i foot : feet) count += CountBlocks(id, foot);
         return count;
@@ -94,6 +108,9 @@ protected:
         EXPECT_EQ(CountEverywhere(ItemId::Chest, {}), 1);
         EXPECT_EQ(CountEverywhere(ItemId::Stone, {}), 1);
     }
+
+    bool _isHostFar = false;
+    std::unique_ptr<RelayProgram> _relay;  // for all
 };
 
 // A stone after the other, as fast as one digs. Below is a hole.
@@ -232,6 +249,26 @@ TEST_F(SlowLines, NorDoesAHostLoseWhatHeCantKnowOf) {
     ExpectTheFilledChestOnce();
 }
 
+// He has built something else there, and hears of her chest and her end at the same time.
+TEST_F(SlowLines, WhatAGuestPutIntoAChestBeforeSheWasKilledIsThereOnce) {
+    const RelayProgram relay;
+    OpenThrough(AddLine(3 * Delay, relay.Port).Port());
+    _guests.push_back(&InviteGuest("Ann", relay.Port));
+    SharedTime::SetPace(1);
+    _guests[0]->Do([] { Ticks(60); });
+    Build(Give(ItemId::Stone), At(4, -1, 6));
+    Ticks(1);
+    _guests[0]->Do(
+        [](Vector3i place) {
+            FillANewChest(place, 0);
+            Ticks(2);
+        },
+        At(4, 0, 6));
+    _guests[0]->Kill();
+    Ticks(60);
+    EXPECT_EQ(CountStored(ItemId::Diamond) + CountInRecords(ItemId::Diamond), Diamonds);
+}
+
 // The host lets it fall again, and she comes back in the meantime.
 TEST_F(SlowLines, WhatFallsAsTheLineBreaksIsThereOnce) {
     constexpr int Height = 40;
@@ -345,7 +382,6 @@ struct AFarHost : SlowLines {
     }
 
     std::vector<Vector3i> _bales;
-    std::unique_ptr<RelayProgram> _relay;
 };
 
 TEST_F(AFarHost, SavesNothingThatHeDugSecond) {
@@ -472,9 +508,27 @@ protected:
         int Moment = 3;       // in ticks
     };
 
-    template <ItemId Id, int X = 0>
+    template <ItemId Id, int X = 0, int Z = 0>
     static void BuildAt(Vector3i cell) {
-        Build(Give(Id), cell + Vector3i(X, -1, 0));
+        Build(Give(Id), cell + Vector3i(X, -1, Z));
+    }
+    // Puts something in, also where the other one's stands.
+    template <ItemId Box, ItemId Thing, int Count>
+    static void BuildAndFill(Vector3i cell) {
+        BuildAt<Box>(cell);
+        const auto stack = Give(Thing, Count);
+        const auto entity = Tiles().GetTileEntity(World().GetBlockDataPosition(cell, false));
+        if (const auto box = std::dynamic_pointer_cast<ItemContainer>(entity))
+            box->SwapItem(*stack, Player().Backpack(), *box, Count);
+        else if (const auto stand = std::dynamic_pointer_cast<BrewingStand>(entity))
+            stand->Add(BrewingSlot::LeftBottle, &Player(), *stack, Count);
+        else if (entity)
+            Use(cell);
+    }
+    static void FillCauldron(Vector3i cell) {
+        BuildAt<ItemId::Cauldron>(cell);
+        Give(ItemId::Lava_Bucket);
+        Use(cell);
     }
     template <int X = 0, int Y = 0>
     static void DigAt(Vector3i cell) {
@@ -540,7 +594,7 @@ protected:
     static void Leave(Vector3i) {}
     static void TakePickaxe(Vector3i) { Give(ItemId::Iron_Pickaxe); }
     static const Meeting FallsAndIsDug[], IsTurnedAndDug[], JoinsAndIsDug[], IsCarriedOff[], LosesItsGround[],
-        IsUsedUp[], IsJoined[];
+        IsUsedUp[], IsJoined[], IsFilled[];
 
     // Whether the two cells, side by side, are joined to what stands there, and not to air.
     static bool AreJoinedRightly(Vector3i cell) {
@@ -649,6 +703,7 @@ const TwoAtOnce::Meeting TwoAtOnce::IsCarriedOff[] = {
     {"a lily pad on ice", ItemId::Lily_Pad, 1, All<Lay<ItemId::Ice>, Lay<ItemId::Lily_Pad, 1>>, DigAt<>, Top},
     {"a wire", ItemId::String, 0, Lay<ItemId::Tripwire>, Cut, Cut, 1},
     {"lava", ItemId::Lava_Bucket, 0, Lay<ItemId::Flowing_Lava>, Scoop, Scoop, 1},
+    {"lava of a cauldron", ItemId::Lava_Bucket, 0, FillCauldron, Scoop, Scoop, 1},
     {"snow on snow", ItemId::Snow, 1, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, BuildAt<ItemId::Snow>, 2},
 };
 const TwoAtOnce::Meeting TwoAtOnce::IsUsedUp[] = {
@@ -663,6 +718,8 @@ const TwoAtOnce::Meeting TwoAtOnce::IsJoined[] = {
      BuildAt<ItemId::Cobblestone_Wall, 1>, 2},
     {"panes", ItemId::Glass_Pane, 0, Leave, BuildAt<ItemId::Glass_Pane>, BuildAt<ItemId::Glass_Pane, 1>, 2},
     {"rails", ItemId::Rail, 0, Leave, BuildAt<ItemId::Rail>, BuildAt<ItemId::Rail, 1>, 2},
+    {"rails at a corner", ItemId::Rail, 1, BuildAt<ItemId::Rail, 1>, BuildAt<ItemId::Rail, 1, 1>, BuildAt<ItemId::Rail>,
+     2},
     {"a wall beside one that is dug", ItemId::Cobblestone_Wall, 1, BuildAt<ItemId::Cobblestone_Wall>,
      All<TakePickaxe, DigAt<>>, BuildAt<ItemId::Cobblestone_Wall, 1>, 1},
     {"bars beside those that are dug", ItemId::Iron_Bars, 1, BuildAt<ItemId::Iron_Bars>, All<TakePickaxe, DigAt<>>,
@@ -670,6 +727,18 @@ const TwoAtOnce::Meeting TwoAtOnce::IsJoined[] = {
     {"bars between two that are dug", ItemId::Iron_Bars, 3,
      All<BuildAt<ItemId::Iron_Bars, -1>, BuildAt<ItemId::Iron_Bars>, BuildAt<ItemId::Iron_Bars, 1>>,
      All<TakePickaxe, DigAt<-1>>, All<TakePickaxe, Beside>},
+};
+
+// Two containers at one place.
+const TwoAtOnce::Meeting TwoAtOnce::IsFilled[] = {
+    {"a chest and a dropper", ItemId::Diamond, 0, Leave, BuildAndFill<ItemId::Chest, ItemId::Diamond, 5>,
+     BuildAndFill<ItemId::Dropper, ItemId::Diamond, 5>, 10},
+    {"a campfire and a chest", ItemId::Potato_Item, 0, Leave, BuildAndFill<ItemId::Campfire, ItemId::Potato_Item, 5>,
+     BuildAndFill<ItemId::Chest, ItemId::Potato_Item, 5>, 10},
+    {"a brewing stand and a stone", ItemId::Potion, 0, Leave, BuildAndFill<ItemId::Brewing_stand, ItemId::Potion, 1>,
+     BuildAndFill<ItemId::Stone, ItemId::Potion, 1>, 2},
+    {"a chest and one that is dug at once", ItemId::Diamond, 0, Leave, BuildAndFill<ItemId::Chest, ItemId::Diamond, 5>,
+     All<BuildAndFill<ItemId::Chest, ItemId::Diamond, 5>, DigAt<>>, 10},
 };
 
 TEST_F(TwoAtOnce, WhatFallsAndIsDugIsThereOnce) {
@@ -805,10 +874,7 @@ TEST_F(TwoAtOnce, WhatAFriendPutsIntoAChestThatIsReplacedIsThereOnce) {
     for (Companion* guest : _guests) guest->Finish();
     Pass(20);
     ExpectTheSameEverywhere(At());
-    int diamonds = CountEverywhere(ItemId::Diamond, {});
-    for (const Vector3i place : places)
-        if (const auto chest = Tiles().GetChest(place)) diamonds += chest->ItemAvailable(ItemId::Diamond);
-    EXPECT_EQ(diamonds, int(places.size()));
+    EXPECT_EQ(CountEverywhere(ItemId::Diamond, {}), int(places.size()));
 }
 
 TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {
@@ -817,6 +883,15 @@ TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {
 
 TEST_F(TwoAtOnce, WhatIsUsedUpIsUsedOnce) {
     Play<IsUsedUp>(int(std::size(IsUsedUp)));
+}
+
+TEST_F(TwoAtOnce, WhatIsPutIntoNewContainersIsThereOnce) {
+    Play<IsFilled>(int(std::size(IsFilled)));
+}
+
+TEST_F(TwoAtOnce, WhatIsPutIntoNewContainersIsThereOnceAlsoWhereTheHostIsSecond) {
+    _isHostFar = true;
+    Play<IsFilled>(int(std::size(IsFilled)));
 }
 
 TEST_F(TwoAtOnce, WhatIsBuiltOnDugGroundIsThereOnce) {

@@ -30,6 +30,7 @@
 #include "tileentities/Door.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/Stacks.h"
+#include "tileentities/TileKinds.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockMeaning.h"
@@ -88,6 +89,7 @@ void ChangeOutbox::OnceItHolds(Vector3iD cell, std::function<void()> then) {
 }
 
 void ChangeOutbox::Note(Vector3iD cell, const BlockData& before) {
+    if (Untold::Is(cell)) return;
     if (!FromOthers::Now()) return _blocks.OnChanged(cell, before);
     if (_container->GameData()->IsPeer2PeerServer) Repeat(cell);
 }
@@ -95,12 +97,6 @@ void ChangeOutbox::Note(Vector3iD cell, const BlockData& before) {
 void ChangeOutbox::Repeat(Vector3iD cell) {
     std::lock_guard lock(_lock);
     _repeated.insert(cell);
-}
-
-void ChangeOutbox::Forget(Vector3iD cell) {
-    _blocks.Forget(cell);
-    std::lock_guard lock(_lock);
-    _repeated.erase(cell);
 }
 
 // --- What this device tells
@@ -231,9 +227,15 @@ static bool HoldsMore(const SharedBlocks::Cell& broken, IServiceLocator& contain
     return entity && std::ranges::any_of(entity->Contents(), [](const auto& stack) { return stack != nullptr; });
 }
 
-static bool IsNewContainer(const SharedBlocks::Cell& write, IServiceLocator& container) {
-    const auto name = SharedTiles::NameOf(write.After.ItemId());
-    return name && SharedTiles::NameOf(container.World()->CellAt(write.Place).BlockData().ItemId()) != name;
+// Where something else stands, perhaps another one.
+static std::vector<Vector3iD> NewContainers(const std::vector<SharedBlocks::Cell>& writes, IWorld& world) {
+    std::vector<Vector3iD> places;
+    for (const SharedBlocks::Cell& write : writes) {
+        const ItemId next = write.After.ItemId();
+        if (SharedTiles::NameOf(next) && TileKindOf(world.CellAt(write.Place).BlockData().ItemId()) != TileKindOf(next))
+            places.push_back(write.Place);
+    }
+    return places;
 }
 
 void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
@@ -262,11 +264,9 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     const bool getsMore = isHost && std::ranges::any_of(writes, [this](const SharedBlocks::Cell& write) {
                               return write.After.ItemId() == ItemId::Air && HoldsMore(write, *_container);
                           });
-    std::vector<Vector3iD> built;
-    for (const SharedBlocks::Cell& write : writes)
-        if (IsNewContainer(write, *_container)) built.push_back(write.Place);
+    const std::vector<Vector3iD> built = NewContainers(writes, *_container->World());
     CellChanges::Write(writes);
-    for (const Vector3iD& place : built) Peer2PeerManager::Current().TileEntityRpc().OnBuilt(place);
+    for (const Vector3iD& place : built) Peer2PeerManager::Current().TileEntityRpc().OnReplaced(place);
     if (!isHost || !isKnown) return;
     NoteDeeds(player, undone, getsMore, game);
     _undone[event.RaisedBy] = std::move(undone);
@@ -321,15 +321,17 @@ void ChangeOutbox::SettleOwn() {
 void ChangeOutbox::SettleOldest() {
     std::vector<SharedBlocks::Cell> writes;
     const std::vector<SharedBlocks::Deed> undone = _blocks.OnOwnHeard(writes);
+    const std::vector<Vector3iD> built = NewContainers(writes, *_container->World());
     CellChanges::Write(writes);
-    for (const auto& then : _blocks.TakeAwaited()) LogErrorsOf(then);
-    FollowUp(_blocks.Made());
     Peer2PeerManager& session = *_container->Network()->Peer2PeerManager();
+    FollowUp(_blocks.Made());
+    for (const Vector3iD& place : built) session.TileEntityRpc().OnReplaced(place);
+    for (const SharedBlocks::Deed& deed : undone) session.TileEntityRpc().GiveBack(deed);
+    for (const auto& then : _blocks.TakeAwaited()) LogErrorsOf(then);
     if (Rules::IsGuest(*_container->GameData()))
         for (const SharedBlocks::Cell& write : writes)
             if (SharedTiles::NameOf(write.After.ItemId()))
                 session.ClientRpc().TileEventController().Ask(write.Place.Pos, write.After.ItemId());
-    for (const SharedBlocks::Deed& deed : undone) session.TileEntityRpc().GiveBack(deed);
     if (!undone.empty()) session.SendWithRecord();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <atomic>
 #include <mutex>
+#include <optional>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -60,8 +61,19 @@ public:
 
     // Any thread.
     void Note(Vector3iD cell, const BlockData& before);
-    // Every device makes that change by itself.
-    void Forget(Vector3iD cell);
+
+    // While one lives, this thread changes the cell as every device does by itself. Nobody is told of that.
+    class Untold {
+    public:
+        explicit Untold(Vector3iD cell) { _cell = cell; }
+        ~Untold() { _cell.reset(); }
+        Untold(const Untold&) = delete;
+
+        static bool Is(Vector3iD cell) { return _cell == cell; }
+
+    private:
+        static inline thread_local std::optional<Vector3iD> _cell;
+    };
 
 private:
     struct Word {

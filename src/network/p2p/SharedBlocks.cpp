@@ -26,14 +26,6 @@ void SharedBlocks::OnChanged(Vector3iD place, const BlockData& before) {
     if (_landing && ThreadProcessor::IsInMainThread()) _bonds.emplace_back(*_landing, place);
 }
 
-void SharedBlocks::Forget(Vector3iD place) {
-    std::lock_guard lock(_lock);
-    const auto own = _own.find(place);
-    if (own == _own.end()) return;
-    own->second.IsNew = false;
-    if (own->second.OnTheWay == 0) _own.erase(own);
-}
-
 void SharedBlocks::Hold(Vector3iD from, const BlockData& block) {
     std::lock_guard lock(_lock);
     Own& own = _own.try_emplace(from, Own{block, block}).first->second;
@@ -111,13 +103,12 @@ std::vector<SharedBlocks::Deed> SharedBlocks::TakeNews(bool comesBack) {
         for (const Vector3iD& place : places) {
             const std::optional<BlockData> now = Standing(place);
             std::lock_guard lock(_lock);
-            const auto own = _own.find(place);
-            if (own == _own.end()) continue;  // forgotten at this moment
-            if (now) deed.Cells.push_back({place, std::exchange(own->second.Told, *now), *now});
+            Own& own = _own.at(place);
+            if (now) deed.Cells.push_back({place, std::exchange(own.Told, *now), *now});
             if (now && comesBack)
-                own->second.OnTheWay++;
-            else if (own->second.OnTheWay == 0 && !own->second.IsNew)
-                _own.erase(own);
+                own.OnTheWay++;
+            else if (own.OnTheWay == 0 && !own.IsNew)
+                _own.erase(place);
         }
         if (!deed.Cells.empty()) news.push_back(std::move(deed));
     }

@@ -50,8 +50,6 @@ public:
     // --- What this device does. Any thread.
 
     void OnChanged(Vector3iD place, const BlockData& before);
-    // Every device makes that change by itself.
-    void Forget(Vector3iD place);
 
     // --- Main thread, like all that follows.
 

@@ -62,19 +62,6 @@ SharedContents::Settlement SharedContents::OnOwnHeard(Vector3iD place) {
     return settlement;
 }
 
-void SharedContents::OnReplaced(Vector3iD place, Past present) {
-    const auto found = _containers.find(place);
-    if (found == _containers.end() || found->second.front().Broken) return;
-    Container& container = found->second.front();
-    container.Restore = std::move(present);
-    container.Steps.erase(container.Steps.begin(), container.Steps.begin() + ptrdiff_t(container.Heard));
-    container.Heard = 0;
-    for (Step& step : container.Steps) {
-        step.Due.clear();
-        LogErrorsOf([&] { step.Due = step.Do(); });
-    }
-}
-
 bool SharedContents::IsWaiting(Vector3iD place) const {
     const auto found = _containers.find(place);
     return found != _containers.end() && std::ranges::any_of(found->second, &Container::IsWaiting);
@@ -93,21 +80,37 @@ SharedContents::Settlement SharedContents::OnOthers(Vector3iD place, const Chang
     Container& container = found->second.front();
     container.Steps.insert(container.Steps.begin() + ptrdiff_t(container.Heard), {change, false, {}, {}});
     container.Heard++;
+    Settlement settlement = Replay(container, own);
+    settlement.Others = container.Steps[container.Heard - 1].Due;
+    if (container.Broken) {
+        Append(settlement.Had, container.Rest);
+        container.Rest = settlement.Falls = container.TakeRest();
+    }
+    return settlement;
+}
+
+SharedContents::Settlement SharedContents::OnReplaced(Vector3iD place, const std::function<Past()>& remember,
+                                                      Settles own) {
+    const auto found = _containers.find(place);
+    if (found == _containers.end() || found->second.back().Broken) return {};
+    Container& container = found->second.back();
+    container.Restore = remember();
+    container.Steps.erase(container.Steps.begin(), container.Steps.begin() + ptrdiff_t(container.Heard));
+    container.Heard = 0;
+    return Replay(container, own);
+}
+
+SharedContents::Settlement SharedContents::Replay(Container& container, Settles own) {
     container.Restore();
     Settlement settlement;
     for (size_t i = 0; i < container.Steps.size(); i++) {
         Step& step = container.Steps[i];
         step.Due.clear();
         LogErrorsOf([&] { step.Due = step.Do(); });
-        if (i + 1 == container.Heard) settlement.Others = step.Due;
         if (i < container.Heard || own == Settles::WhenHeard) continue;
         Append(settlement.Had, step.Hands);
         Append(settlement.Gets, step.Due);
         step.Hands = step.Due;
-    }
-    if (container.Broken) {
-        Append(settlement.Had, container.Rest);
-        container.Rest = settlement.Falls = container.TakeRest();
     }
     return settlement;
 }

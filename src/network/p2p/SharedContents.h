@@ -46,10 +46,11 @@ public:
     std::shared_ptr<ITileEntity> Broken(Vector3iD place) const;
     // Of which everybody knows, once that many events have come back.
     void ForgetBroken(int64_t heardEvents);
-    // Somebody else has built another one where it stood: what is still on the way there gets into that one.
-    void OnReplaced(Vector3iD place, Past present);
     // Makes the change of another player.
     Settlement OnOthers(Vector3iD place, const Change& change, Settles own);
+    // What stands there now is what others built. What this player did to his own, or to the former one, is done to
+    // theirs.
+    Settlement OnReplaced(Vector3iD place, const std::function<Past()>& remember, Settles own);
     // Whether an own change there hasn't come back yet.
     bool IsWaiting(Vector3iD place) const;
     // Own changes that haven't, anywhere.
@@ -74,6 +75,8 @@ private:
 
         bool IsWaiting() const { return Heard < Steps.size(); }
     };
+    // All that was done to it, in its order so far.
+    static Settlement Replay(Container& container, Settles own);
     // The one that stands at the place. A new one may while others still know the broken one.
     Container& Standing(Vector3iD place, const std::function<Past()>& remember);
 

@@ -232,10 +232,15 @@ Deeds EmptyStand(BrewingStand& stand) {
 
 Hands RepeatOnCampfire(Campfire& campfire, const Event& event) {
     const auto food = ItemOf(event);
-    if (KnownValue<BackpackEventType>(event.EventType) != BackpackEventType::Add)
-        return campfire.TakeOff(food->ItemId, food->BackpackId) ? Hands{food} : Hands{};
     const int64_t cook = event.RaisedBy == 0 ? RelayNetwork::ConnectionId() : event.RaisedBy;
-    return campfire.LayOn(food->ItemId, cook) ? Hands{} : Hands{food};
+    const bool isAdded = KnownValue<BackpackEventType>(event.EventType) == BackpackEventType::Add;
+    // Who took the fire for a chest, which was dug or never there, moves a whole stack.
+    int moved = 0;
+    while (moved < food->StackCount() &&
+           (isAdded ? campfire.LayOn(food->ItemId, cook) : campfire.TakeOff(food->ItemId, food->BackpackId)))
+        moved++;
+    const int inHand = isAdded ? food->StackCount() - moved : moved;
+    return inHand > 0 ? Hands{Stacks::Copy(*food, inHand)} : Hands{};
 }
 
 Past RememberCampfire(const std::shared_ptr<Campfire>& campfire) {
@@ -501,7 +506,7 @@ TileDeed SharedTiles::State(Sign& sign) {
     return deed;
 }
 
-TileDeed SharedTiles::State(Cauldron& cauldron) {
+TileDeed SharedTiles::State(Cauldron& cauldron, const Hands& got, const Hands& paid) {
     const CauldronContent content = cauldron.Content();
     TileDeed deed{NewEvent(TileEntityType::Cauldron, cauldron.Place(), content.CustomColor), {}};
     ItemData& potion = deed.Event.Item = ItemData::Undefined;
@@ -514,6 +519,14 @@ TileDeed SharedTiles::State(Cauldron& cauldron) {
         potion.PotionLvl = content.PotionLevel;
     }
     deed.Event.Count = content.Level;
+    deed.Hands = got;
+    deed.Redo = [weak = cauldron.weak_from_this(), content, got, paid] {
+        const auto self = weak.lock();
+        if (!self) return got;
+        const bool isInVain = self->Content() == content;
+        self->SetContent(content);
+        return isInVain ? paid : got;
+    };
     return deed;
 }
 

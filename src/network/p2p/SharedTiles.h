@@ -35,6 +35,8 @@ struct TileDeed {
     SharedContents::Stacks Hands;  // what it leaves in the hands of who does it
     // Brings back what was there before, if it has been done already and that matters.
     SharedContents::Past Before = {};
+    // Does it anew on what others left there, where that isn't what others do when they are told.
+    SharedContents::Change Redo = {};
 };
 
 // Whose word counts in the end.
@@ -97,7 +99,8 @@ TileDeed Change(Campfire& campfire, const Item& food, BackpackEventType type);
 // --- Of what has changed
 TileDeed State(const std::shared_ptr<ItemFrame>& frame, FrameDeed deed);
 TileDeed State(Sign& sign);
-TileDeed State(Cauldron& cauldron);
+// Who did the same second did nothing: he gets back what it cost.
+TileDeed State(Cauldron& cauldron, const SharedContents::Stacks& got, const SharedContents::Stacks& paid);
 TileDeed State(MobSpawner& spawner);
 // Of a new container. Other games read it as taking nothing out of it.
 TileDeed Name(ITileEntity& container);

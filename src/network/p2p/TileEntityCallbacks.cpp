@@ -27,6 +27,7 @@
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemContainer.h"
 #include "tileentities/Stacks.h"
+#include "tileentities/TileKinds.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/storage/DiffController.h"
 #include "world/storage/IWorld.h"
@@ -94,8 +95,8 @@ void TileEntityCallbacks::Send(TileDeed deed) {
         const SharedTile tile = SharedTiles::Find(event);
         return tile ? tile.Kind->Remember(tile.Entity) : [] {};
     };
-    _contents.OnOwn(
-        PlaceOf(event), [this, event] { return Repeat(event); }, std::move(deed.Hands), remember);
+    if (!deed.Redo) deed.Redo = [this, event] { return Repeat(event); };
+    _contents.OnOwn(PlaceOf(event), std::move(deed.Redo), std::move(deed.Hands), remember);
     event.Send();
 }
 
@@ -184,8 +185,9 @@ void TileEntityCallbacks::SendUpdateItemFrame(const std::shared_ptr<ItemFrame>& 
 void TileEntityCallbacks::SendUpdateSign(Sign& sign) {
     Send(SharedTiles::State(sign));
 }
-void TileEntityCallbacks::SendUpdateCauldron(Cauldron& cauldron) {
-    Send(SharedTiles::State(cauldron));
+void TileEntityCallbacks::SendUpdateCauldron(Cauldron& cauldron, const SharedContents::Stacks& got,
+                                             const SharedContents::Stacks& paid) {
+    Send(SharedTiles::State(cauldron, got, paid));
 }
 void TileEntityCallbacks::SendUpdateMobSpawner(MobSpawner& spawner) {
     Send(SharedTiles::State(spawner));
@@ -226,16 +228,28 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     if (event.Dimension == DimensionType::Upper) NoteForMachines(event, tile);
     if (event.RaisedBy == RelayNetwork::ConnectionId()) return OnOwnHeard(event);
     if (!locator.World() || !locator.LocalPlayer()) return;
-    const std::string player = Helper::DecodePlayerId(event.RaisedBy);
     // Guests hear a newcomer's deeds before they know him.
-    if (Rules::IsHost(*locator.GameData()) && !Peer2PeerManager::Current().Find(player)) return;
-    const bool isGone = IsGone(event);
-    ChangeOutbox* blocks = ChangeOutbox::Current();
-    if (tile && !isGone)
-        OnOthers(event, player);
-    else if (!isGone && blocks && blocks->Blocks().OnceItStands(PlaceOf(event), [this, event] { OnEvent(event); }))
+    if (Rules::IsHost(*locator.GameData()) && !Peer2PeerManager::Current().Find(Helper::DecodePlayerId(event.RaisedBy)))
         return;
-    else if (Rules::IsHost(*locator.GameData()))
+    OnOthers(event);
+}
+
+void TileEntityCallbacks::OnOthers(const UpdateTileEntityEvent& event) {
+    ForgetBroken();
+    const std::string player = Helper::DecodePlayerId(event.RaisedBy);
+    const SharedTile tile = Find(event);
+    const Vector3iD place = PlaceOf(event);
+    const bool isGone = IsGone(event);
+    ChangeOutbox* changes = ChangeOutbox::Current();
+    SharedBlocks* blocks = changes ? &changes->Blocks() : nullptr;
+    // This player may have built another container there, of which they don't know.
+    const auto theirs = blocks ? blocks->MadeByOthers(place) : std::nullopt;
+    const bool isHere = tile && (!theirs || TileKindOf(theirs->ItemId()) == TileKindOf(tile.Kind->Block));
+    if (isHere && !isGone)
+        Apply(event, player);
+    else if (!isGone && blocks && blocks->OnceItStands(place, [this, event] { OnOthers(event); }))
+        return;
+    else if (Rules::IsHost(*IServiceLocator::Current().GameData()))
         OnOthersTooLate(event, player);
 }
 
@@ -247,11 +261,12 @@ void TileEntityCallbacks::NoteForMachines(const UpdateTileEntityEvent& event, co
 
 void TileEntityCallbacks::OnOwnHeard(const UpdateTileEntityEvent& event) {
     SharedContents::Settlement settlement = _contents.OnOwnHeard(PlaceOf(event));
-    if (IsGone(event)) settlement.Gets = SharedTiles::AddedBy(event);
+    if (IsGone(event) && TileEntityType(event.TileEntityType) != TileEntityType::Cauldron)
+        settlement.Gets = SharedTiles::AddedBy(event);
     Settle(std::move(settlement), event.WorldPos);
 }
 
-void TileEntityCallbacks::OnOthers(const UpdateTileEntityEvent& event, const std::string& player) {
+void TileEntityCallbacks::Apply(const UpdateTileEntityEvent& event, const std::string& player) {
     const bool isHost = Rules::IsHost(*IServiceLocator::Current().GameData());
     SharedContents::Settlement settlement;
     {
@@ -294,19 +309,27 @@ void TileEntityCallbacks::NoteFilled(ItemContainer& container) {
     _filled.push_back(std::static_pointer_cast<ItemContainer>(container.shared_from_this()));
 }
 
-void TileEntityCallbacks::OnBuilt(Vector3iD place) {
+void TileEntityCallbacks::OnReplaced(Vector3iD place) {
     IServiceLocator& locator = IServiceLocator::Current();
-    const BlockDataPosition cell = locator.World()->CellAt(place);
-    const auto entity = _contents.IsWaiting(place) ? locator.TileEntityManager()->GetTileEntity(cell) : nullptr;
-    if (!entity) return;
-    const FromOthers scope;
-    const ContentsLock lock;
-    _contents.OnReplaced(place, SharedTiles::KindOf(*entity)->Remember(entity));
+    const auto standing = locator.TileEntityManager()->GetTileEntity(locator.World()->CellAt(place));
+    const SharedTileKind* kind = standing ? SharedTiles::KindOf(*standing) : nullptr;
+    if (!kind || !kind->Remember) return;
+    SharedContents::Settlement settlement;
+    {
+        const FromOthers scope;
+        const ContentsLock lock;
+        using enum SharedContents::Settles;
+        settlement = _contents.OnReplaced(
+            place, [&] { return kind->Remember(standing); }, Rules::IsHost(*locator.GameData()) ? AtOnce : WhenHeard);
+    }
+    Settle(std::move(settlement), place.Pos);
 }
 
 void TileEntityCallbacks::GiveBack(const SharedBlocks::Deed& deed) {
     SharedContents::Stacks had = deed.Got;
-    for (const auto& cell : deed.Cells) std::ranges::copy(_contents.GiveUpRest(cell.Place), std::back_inserter(had));
+    for (const auto& cell : deed.Cells)
+        if (SharedTiles::NameOf(cell.Before->ItemId()))  // else he built it, and may have broken theirs since
+            std::ranges::copy(_contents.GiveUpRest(cell.Place), std::back_inserter(had));
     Settle({std::move(had), deed.Paid, {}, {}}, deed.Cells[0].Place.Pos);
 }
 
@@ -374,11 +397,13 @@ void TileEntityCallbacks::OnMachine(const ResponseTileEvent& event) {
     const Vector3iD place(Vector3i(event.X, event.Y, event.Z), int16_t(DimensionType::Upper));
     if (!_machines.OnRecord(place.Pos) || _contents.IsWaiting(place)) return;
     IServiceLocator& locator = IServiceLocator::Current();
-    Chunk* chunk = locator.World() ? locator.World()->GetChunk(place.Pos, place.Dim) : nullptr;
-    if (!IsStable(chunk)) return;
+    const BlockDataPosition cell = locator.World() ? locator.World()->CellAt(place) : BlockDataPosition();
+    const auto machine = cell.Chunk ? locator.TileEntityManager()->GetTileEntity(cell) : nullptr;
+    const SharedTileKind* kind = machine ? SharedTiles::KindOf(*machine) : nullptr;
+    if (!kind || kind->DecidedBy != Decider::Host) return;  // it was dug meanwhile
     const FromOthers scope;
     const ContentsLock lock;
-    DiffController::DeserializeTile(*chunk, locator, event.TileData);
+    DiffController::DeserializeTile(*cell.Chunk, locator, event.TileData);
 }
 
 }  // namespace Vantor::Cubora

@@ -28,7 +28,9 @@ public:
     void SendSpilled(const std::shared_ptr<ITileEntity>& container, bool stays);
     void SendUpdateItemFrame(const std::shared_ptr<ItemFrame>& frame, FrameDeed deed);
     void SendUpdateSign(Sign& sign);
-    void SendUpdateCauldron(Cauldron& cauldron);
+    // With what that brought the player and cost him.
+    void SendUpdateCauldron(Cauldron& cauldron, const SharedContents::Stacks& got = {},
+                            const SharedContents::Stacks& paid = {});
     void SendUpdateMobSpawner(MobSpawner& spawner);
 
     void OnEvent(const UpdateTileEntityEvent& event) override;
@@ -44,8 +46,8 @@ public:
     // The host has learned what a block of land holds that he hadn't loaded. Others may have older columns of it.
     void OnLearned(Vector3i place);
     void OnUpdate() override;
-    // Somebody else has built a container there.
-    void OnBuilt(Vector3iD place);
+    // Others have built the container that stands there now, where this player knew or built another one.
+    void OnReplaced(Vector3iD place);
     // That never happened: somebody else had been first.
     void GiveBack(const SharedBlocks::Deed& deed);
     // What this player did to tile entities and hasn't heard again: somebody else may have been first.
@@ -70,7 +72,8 @@ private:
     bool IsGone(const UpdateTileEntityEvent& event) const;
     void NoteForMachines(const UpdateTileEntityEvent& event, const SharedTile& tile);
     void OnOwnHeard(const UpdateTileEntityEvent& event);
-    void OnOthers(const UpdateTileEntityEvent& event, const std::string& player);
+    void OnOthers(const UpdateTileEntityEvent& event);
+    void Apply(const UpdateTileEntityEvent& event, const std::string& player);
     void OnOthersTooLate(const UpdateTileEntityEvent& event, const std::string& player) const;
     void ForgetBroken();
     void NoteFilled(ItemContainer& container);

@@ -105,9 +105,14 @@ void Join(const BlockDataPosition& place, EvolvedBlocks& updated, IServiceLocato
 void JoinAnew(Vector3i position, EvolvedBlocks& updated, IServiceLocator& container) {
     const BlockDataPosition place = container.World()->GetBlockDataPosition(position, false);
     Join(place, updated, container);
-    // A rail that is joined lies as its builder wants it.
-    if (BlockRail::IsRail(place.BlockData().ItemId()) && BlockRail::ConnectNums(position) == 0)
-        BlockRail::BuildRails(container, position, updated, std::nullopt, 0, {.Check = true});
+    if (!BlockRail::IsRail(place.BlockData().ItemId())) return;
+    // A rail that is joined lies as its builder wants it. One beside it may have lost its joint to it.
+    for (Vector3i step : {Vector3i::Zero, Vector3i::Left, Vector3i::Right, Vector3i::Forward, Vector3i::Back}) {
+        const Vector3i rail = position + step;
+        const ItemId id = container.World()->GetBlockData(rail).ItemId();
+        if (BlockRail::IsRail(id) && BlockRail::ConnectNums(rail) == 0)
+            BlockRail::BuildRails(container, rail, updated, std::nullopt, 0, {.Check = true});
+    }
 }
 
 void UpdateFollowers(Vector3i position, const BlockData& was, const BlockData& now, IServiceLocator& container) {
