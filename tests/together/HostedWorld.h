@@ -77,16 +77,19 @@ protected:
         std::array<int, 3> ports;
         for (int& port : ports) port = AddLine(SomeDelay()).Port();
         InviteAll(ports);
-        // Until all have seen all: who builds asks where everybody stands.
-        const auto await = [] {
-            Until([] {
+        AwaitEachOther();
+    }
+    // Who builds asks where everybody stands.
+    void AwaitEachOther() {
+        const auto await = [](size_t count) {
+            Until([count] {
                 const auto players = Session().GetPlayers();
-                return players.size() == 4 &&
+                return players.size() == count &&
                        std::ranges::all_of(players, [](const auto* one) { return one->Player(); });
             });
         };
-        for (Companion* guest : _guests) guest->Begin(await);
-        await();
+        for (Companion* guest : _guests) guest->Begin(await, _guests.size() + 1);
+        await(_guests.size() + 1);
         for (Companion* guest : _guests) guest->Finish();
     }
 

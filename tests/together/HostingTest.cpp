@@ -363,9 +363,7 @@ TEST_F(HostingTest, AGuestsSmallPaintingFallsWithItsWall) {
 // Whoever has the invitation gets that far.
 TEST_F(HostingTest, WhoHasNotShakenHandsLeavesNothing) {
     Locator().GameData()->WorldData.GameType = GameType::Survival;
-    Open();
-    _guest.StartClient(_name, Guid(Session().RoomId()), false);
-    Await("he is let in", [&] { return _guest.ConnectionId() != 0; });
+    Connect();
     auto change = WorldChangeEvent::Create(GlobalTargets::Others);
     change.Data = {{At(2), BlockData(ItemId::Dirt)}};
     change.Origins = {{BlockData(ItemId::Diamond_Ore)}};

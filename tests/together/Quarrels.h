@@ -33,7 +33,6 @@ protected:
                                         ItemId::Chest,
                                         ItemId::Bed,
                                         ItemId::Torch,
-                                        ItemId::Gravel,
                                         ItemId::Concrete_Powder,
                                         ItemId::Carpet,
                                         ItemId::Wooden_Pressure_Plate,

@@ -26,6 +26,7 @@ protected:
         }
         for (const char* name : names)
             _guests.push_back(&InviteGuest(name, _isHostFar ? _relay->Port : AddLine(Delay).Port()));
+        AwaitEachOther();
         for (Companion* guest : _guests) guest->Do([] { Give(ItemId::Iron_Pickaxe); });
         Give(ItemId::Iron_Pickaxe);
         SharedTime::SetPace(1);
@@ -115,7 +116,7 @@ protected:
 // A stone after the other, as fast as one digs. Below is a hole.
 TEST_F(SlowLines, WhatAGuestUnderminesFallsForAll) {
     constexpr int Stones = 3, Hole = 6, TicksPerStone = 5;
-    constexpr ItemId Kinds[] = {ItemId::Sand, ItemId::Anvil};  // dug gravel may leave nothing
+    constexpr ItemId Kinds[] = {ItemId::Sand, ItemId::Concrete_Powder, ItemId::Anvil};
     std::vector<Vector3i> towers;
     for (const ItemId id : Kinds) {
         towers.push_back(At(4 * int(towers.size()), 0, 6));
@@ -240,6 +241,7 @@ TEST_F(SlowLines, NorDoesAHostLoseWhatHeCantKnowOf) {
     const RelayProgram relay;
     OpenThrough(AddLine(Delay, relay.Port).Port());
     _guests.push_back(&InviteGuest("Ann", relay.Port));
+    AwaitEachOther();
     SharedTime::SetPace(1);
     const double start = SharedTime::Now() + 0.2;
     _guests[0]->Begin([](Vector3i place, double moment) { FillANewChest(place, moment); }, At(4, 0, 6), start);
@@ -382,6 +384,7 @@ struct AFarHost : SlowLines {
         _relay = std::make_unique<RelayProgram>();
         OpenThrough(AddLine(0.15, _relay->Port).Port());
         _guests.push_back(&InviteGuest("Ann", _relay->Port));
+        AwaitEachOther();
         SharedTime::SetPace(1);
     }
     static void DigAll(const std::vector<Vector3i>& cells) {
@@ -477,7 +480,6 @@ TEST_F(SlowLines, TNTThatGuestsLightAsTheyGoIsThereOnce) {
     for (int x = -20; x <= 20; x += 20) cells.push_back(At(x, 0, 6));
     for (const Vector3i cell : cells) Put(cell, BlockData(ItemId::TNT));
     OpenAndInvite({"Ann", "Ben", "Eve"});
-    Pass(10);
     for (size_t i = 0; i < cells.size(); i++)
         _guests[i]->Begin(
             [](Vector3i cell, bool leaves) {
@@ -538,6 +540,7 @@ protected:
         Deed Prepare, One, Other;
         int Built = 0;        // of them by the other
         Deed Then = nullptr;  // the one again, after a moment
+        int Moment = 3;       // in ticks
     };
 
     template <ItemId Id, int X = 0, int Z = 0>
@@ -597,6 +600,10 @@ protected:
         Player().Hotbar().SetItem(*full);
         Build(full, cell + Vector3i(X, -1, 0));
     }
+    static void PutDiamond(Vector3i cell) {
+        const auto diamond = Give(ItemId::Diamond);
+        if (const auto chest = Tiles().GetChest(cell)) chest->PutToChest(Player(), *diamond, 1);
+    }
     static void Sow(Vector3i cell) {
         Put(cell + Vector3i::Down, BlockData(ItemId::Farmland));
         Put(cell, BlockData(ItemId::Crops));
@@ -642,13 +649,13 @@ protected:
         while (SharedTime::Now() < moment) Ticks(1);
     }
     // One of them acts so many ticks after the other, who is the host in one half of the places.
-    static constexpr int Lags[] = {-2, -1, 0, 1, 2}, MostLag = 2, Moment = 3;
+    static constexpr int Lags[] = {-2, -1, 0, 1, 2}, MostLag = 2;
     static void Act(const Meeting& meeting, const std::vector<Vector3i>& places, bool isHost, double start) {
         WaitUntil(start);
-        for (int tick = -MostLag; tick <= Moment; tick++) {
+        for (int tick = -MostLag; tick <= std::max(MostLag, meeting.Moment); tick++) {
             for (size_t i = 0; i < places.size(); i++) {
                 const bool isFirst = isHost == (i < std::size(Lags));
-                if (isFirst && tick == Moment && meeting.Then) meeting.Then(places[i]);
+                if (isFirst && tick == meeting.Moment && meeting.Then) meeting.Then(places[i]);
                 if (tick == (isFirst ? 0 : Lags[i % std::size(Lags)]))
                     (isFirst ? meeting.One : meeting.Other)(places[i]);
             }
@@ -666,7 +673,7 @@ protected:
         Ticks(4);
         OpenAndInvite({"Ann", "Ben"});
         for (int row = 0; row < rows; row++) {
-            const auto& [name, thing, count, prepare, one, other, built, then] = Table[row];
+            const auto& [name, thing, count, prepare, one, other, built, then, moment] = Table[row];
             const int lying = CountEverywhere(thing, {}), before = CountEverywhere(thing, places[size_t(row)]);
             EXPECT_EQ(before - lying, count * int(places[size_t(row)].size())) << name;
             const double start = SharedTime::Now() + 0.2;
@@ -687,7 +694,7 @@ protected:
 
 const TwoAtOnce::Meeting TwoAtOnce::FallsAndIsDug[] = {
     {"sand", ItemId::Sand, 1, Raise<ItemId::Sand>, Top, DigAt<>},
-    {"sand whose ground the first one digs", ItemId::Sand, 1, Raise<ItemId::Sand>, DigAt<>, Top},
+    {"powder", ItemId::Concrete_Powder, 1, Raise<ItemId::Concrete_Powder>, DigAt<>, Top},
     {"an anvil", ItemId::Anvil, 1, Raise<ItemId::Anvil>, Top, DigAt<>},
     {"sand that breaks on a slab", ItemId::Sand, 1, Raise<ItemId::Sand, ItemId::Stone_Slab>, DigAt<>, Top},
 };
@@ -863,7 +870,6 @@ TEST_F(TwoAtOnce, WhoIsKilledKeepsWhatIsHersAlone) {
     Lay<ItemId::Flowing_Lava>(lava);
     Sow(crop);
     OpenAndInvite({"Ann"});
-    Pass(10);
     _guests[0]->Begin(
         [](Vector3i scooped, Vector3i fed, Vector3i filled, double moment) {
             WaitUntil(moment);
@@ -887,6 +893,23 @@ TEST_F(TwoAtOnce, WhoIsKilledKeepsWhatIsHersAlone) {
     EXPECT_EQ(CountInRecords(ItemId::Water_Bucket), 1) << "what she poured";
     EXPECT_EQ(CountInRecords(ItemId::Bucket), 1) << "what she scooped with";
     EXPECT_EQ(CountInRecords(ItemId::Dye), 1);
+}
+
+// Into the old one, of which he doesn't know yet that it is gone.
+TEST_F(TwoAtOnce, WhatAFriendPutsIntoAChestThatIsReplacedIsThereOnce) {
+    static const Meeting meeting{.One = DigAt<>, .Other = PutDiamond, .Then = BuildAt<ItemId::Chest>, .Moment = 1};
+    std::vector<Vector3i> places;
+    for (int i = 0; i < 2 * int(std::size(Lags)); i++) places.push_back(At(i * 4 - 20, 0, 6));
+    for (const Vector3i place : places) BuildAt<ItemId::Chest>(place);
+    OpenAndInvite({"Ann", "Ben"});
+    const double start = SharedTime::Now() + 0.5;
+    _guests[0]->Begin([](std::vector<Vector3i> all, double at) { Act(meeting, all, false, at); }, places, start);
+    _guests[1]->Begin([](double end) { WaitUntil(end); }, start);
+    Act(meeting, places, true, start);
+    for (Companion* guest : _guests) guest->Finish();
+    Pass(20);
+    ExpectTheSameEverywhere(At());
+    EXPECT_EQ(CountEverywhere(ItemId::Diamond, {}), int(places.size()));
 }
 
 TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {

@@ -235,6 +235,17 @@ static GuestRecords::Stacks RestIn(const std::vector<SharedBlocks::Cell>& writes
     return rest;
 }
 
+// Where something else stands, perhaps another one.
+static std::vector<Vector3iD> NewContainers(const std::vector<SharedBlocks::Cell>& writes, IWorld& world) {
+    std::vector<Vector3iD> places;
+    for (const SharedBlocks::Cell& write : writes) {
+        const ItemId next = write.After.ItemId();
+        if (SharedTiles::NameOf(next) && TileKindOf(world.CellAt(write.Place).BlockData().ItemId()) != TileKindOf(next))
+            places.push_back(write.Place);
+    }
+    return places;
+}
+
 void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     std::vector<SharedBlocks::Cell> writes;
     std::vector<SharedBlocks::Deed> undone;
@@ -259,7 +270,9 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     if (isHosts)  // what he says holds in land that is on its way, which he may have sent with it
         for (SharedBlocks::Cell& write : writes) write.Before.reset();
     GuestRecords::Stacks rest = isHost ? RestIn(writes, *_container) : GuestRecords::Stacks();
+    const std::vector<Vector3iD> built = NewContainers(writes, *_container->World());
     CellChanges::Write(writes);
+    for (const Vector3iD& place : built) Peer2PeerManager::Current().TileEntityRpc().OnReplaced(place);
     if (!isHost || !isKnown) return;
     NoteDeeds(player, undone, std::move(rest), game);
     _undone[event.RaisedBy] = std::move(undone);
@@ -311,25 +324,14 @@ void ChangeOutbox::SettleOwn() {
     while (_blocks.Unheard() > 0) SettleOldest();
 }
 
-// By those of another kind.
-static std::vector<Vector3iD> ReplacedContainers(const std::vector<SharedBlocks::Cell>& writes, IWorld& world) {
-    std::vector<Vector3iD> replaced;
-    for (const SharedBlocks::Cell& write : writes) {
-        const ItemId now = world.CellAt(write.Place).BlockData().ItemId(), next = write.After.ItemId();
-        if (SharedTiles::NameOf(now) && SharedTiles::NameOf(next) && TileKindOf(now) != TileKindOf(next))
-            replaced.push_back(write.Place);
-    }
-    return replaced;
-}
-
 void ChangeOutbox::SettleOldest() {
     std::vector<SharedBlocks::Cell> writes;
     const std::vector<SharedBlocks::Deed> undone = _blocks.OnOwnHeard(writes);
-    const std::vector<Vector3iD> replaced = ReplacedContainers(writes, *_container->World());
+    const std::vector<Vector3iD> built = NewContainers(writes, *_container->World());
     CellChanges::Write(writes);
     Peer2PeerManager& session = *_container->Network()->Peer2PeerManager();
     FollowUp(_blocks.Made());
-    for (const Vector3iD& place : replaced) session.TileEntityRpc().OnReplaced(place);
+    for (const Vector3iD& place : built) session.TileEntityRpc().OnReplaced(place);
     for (const SharedBlocks::Deed& deed : undone) session.TileEntityRpc().GiveBack(deed);
     session.TileEntityRpc().ForgetBroken();
     for (const auto& then : _blocks.TakeAwaited()) LogErrorsOf(then);

@@ -33,7 +33,7 @@ SharedContents::Stacks SharedContents::GiveUpRest(Vector3iD place) {
     const auto found = _containers.find(place);
     if (found == _containers.end()) return {};
     Container& container = found->second.front();
-    container.TakeRest = [] { return Stacks(); };
+    container.LateRest.clear();
     return std::exchange(container.Rest, {});
 }
 
@@ -42,18 +42,18 @@ std::shared_ptr<ITileEntity> SharedContents::Broken(Vector3iD place) const {
     return found == _containers.end() ? nullptr : found->second.front().Broken;
 }
 
-std::vector<std::pair<Vector3iD, SharedContents::Change>> SharedContents::ForgetBroken(int64_t heardEvents) {
-    std::vector<std::pair<Vector3iD, Change>> forgotten;
+std::vector<std::pair<Vector3iD, SharedContents::Stacks>> SharedContents::ForgetBroken(int64_t heardEvents) {
+    std::vector<std::pair<Vector3iD, Stacks>> fall;
     for (auto entry = _containers.begin(); entry != _containers.end();) {
         auto& [place, here] = *entry;
         std::erase_if(here, [&](const Container& container) {
             if (!container.Broken || container.IsWaiting() || container.ToldWith > heardEvents) return false;
-            forgotten.emplace_back(place, container.TakeRest);
+            if (!container.LateRest.empty()) fall.emplace_back(place, container.LateRest);
             return true;
         });
         entry = here.empty() ? _containers.erase(entry) : std::next(entry);
     }
-    return forgotten;
+    return fall;
 }
 
 SharedContents::Settlement SharedContents::OnOwnHeard(Vector3iD place) {
@@ -89,10 +89,14 @@ SharedContents::Settlement SharedContents::OnOthers(Vector3iD place, const Chang
     container.Heard++;
     Settlement settlement = Replay(container, own);
     settlement.Others = container.Steps[container.Heard - 1].Due;
-    // Of a guest's, the host has it in his record until everybody knows.
-    if (container.Broken && own == Settles::AtOnce) {
-        Append(settlement.Had, container.Rest);
-        container.Rest = settlement.Falls = container.TakeRest();
+    if (container.Broken) {
+        Stacks rest = container.TakeRest();
+        if (own == Settles::AtOnce) {
+            Append(settlement.Had, container.Rest);
+            container.Rest = settlement.Falls = std::move(rest);
+        } else {
+            container.LateRest = std::move(rest);  // until then the host has it in his record
+        }
     }
     return settlement;
 }

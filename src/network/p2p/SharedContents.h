@@ -45,11 +45,12 @@ public:
     Stacks GiveUpRest(Vector3iD place);
     // The one that others still know there; null if it wasn't broken here.
     std::shared_ptr<ITileEntity> Broken(Vector3iD place) const;
-    // Of which everybody knows, once that many events have come back. Returns how to take the rest out of each.
-    std::vector<std::pair<Vector3iD, Change>> ForgetBroken(int64_t heardEvents);
+    // Of which everybody knows, once that many events have come back. Returns what falls out of each by then.
+    std::vector<std::pair<Vector3iD, Stacks>> ForgetBroken(int64_t heardEvents);
     // Makes the change of another player.
     Settlement OnOthers(Vector3iD place, const Change& change, Settles own);
-    // What stands there now is what others built before this player built his. What he did to his is done to theirs.
+    // What stands there now is what others built. What this player did to his own, or to the former one, is done to
+    // theirs.
     Settlement OnReplaced(Vector3iD place, const std::function<Past()>& remember, Settles own);
     // Whether an own change there hasn't come back yet.
     bool IsWaiting(Vector3iD place) const;
@@ -71,7 +72,7 @@ private:
         std::shared_ptr<ITileEntity> Broken = nullptr;
         int64_t ToldWith = 0;
         Change TakeRest = {};
-        Stacks Rest = {};  // that has fallen out by now
+        Stacks Rest = {}, LateRest = {};  // that has fallen out, and that will
 
         bool IsWaiting() const { return Heard < Steps.size(); }
     };

@@ -211,15 +211,8 @@ bool TileEntityCallbacks::IsGone(const UpdateTileEntityEvent& event) const {
 void TileEntityCallbacks::ForgetBroken() {
     ChangeOutbox* blocks = ChangeOutbox::Current();
     if (!blocks) return;
-    for (const auto& [place, takeRest] : _contents.ForgetBroken(blocks->Blocks().Heard())) {
-        SharedContents::Stacks rest;
-        {
-            const FromOthers scope;
-            const ContentsLock lock;
-            rest = takeRest();
-        }
-        Settle({.Falls = std::move(rest)}, place.Pos);
-    }
+    for (auto& [place, rest] : _contents.ForgetBroken(blocks->Blocks().Heard()))
+        Settle({{}, {}, {}, std::move(rest)}, place.Pos);
 }
 
 void TileEntityCallbacks::OnUpdate() {

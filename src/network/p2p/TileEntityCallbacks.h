@@ -46,7 +46,7 @@ public:
     // The host has learned what a block of land holds that he hadn't loaded. Others may have older columns of it.
     void OnLearned(Vector3i place);
     void OnUpdate() override;
-    // Others had built the container that stands there now, before this player built another one.
+    // Others have built the container that stands there now, where this player knew or built another one.
     void OnReplaced(Vector3iD place);
     // What came into containers before everybody knew that this player had broken them falls out.
     void ForgetBroken();
