@@ -304,6 +304,40 @@ TEST_F(SlowLines, WhatFallsOutOfAChestLaterIsThereOnceThoughTheHostsLineBreaks) 
     EXPECT_EQ(CountEverywhere(ItemId::Chest, {cell}), 1);
 }
 
+// The host builds something else on each lantern, and digs that away.
+TEST_F(SlowLines, AnAnvilThatMeetsWhatOthersBuiltIsThereOnce) {
+    constexpr int Columns = 12;
+    std::vector<Vector3i> feet;
+    for (int i = 0; i < Columns; i++) {
+        feet.push_back(At(2 * i - Columns, 0, 6));
+        Put(feet.back(), BlockData(ItemId::Lantern));
+    }
+    OpenAndInvite({"Ann"});
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin(
+        [](std::vector<Vector3i> all, double moment) {
+            Give(ItemId::Anvil, int(all.size()));
+            while (SharedTime::Now() < moment) Ticks(1);
+            for (const Vector3i foot : all) {
+                Build(*std::ranges::find(Player().Backpack().GetItems(), ItemId::Anvil, &Item::ItemId), foot);
+                Ticks(1);
+            }
+        },
+        feet, start);
+    Give(ItemId::Concrete_Powder, Columns);
+    Player().Hotbar().SetItem(*Give(ItemId::Iron_Pickaxe));  // her anvil may be there by then
+    while (SharedTime::Now() < start + 0.2) Ticks(1);
+    for (const Vector3i foot : feet)
+        Build(*std::ranges::find(Player().Backpack().GetItems(), ItemId::Concrete_Powder, &Item::ItemId), foot);
+    Ticks(4);
+    for (const Vector3i foot : feet) Dig(foot);
+    _guests[0]->Finish();
+    Pass(30);
+    for (const ItemId id : {ItemId::Anvil, ItemId::Concrete_Powder, ItemId::Lantern})
+        EXPECT_EQ(CountEverywhere(id, feet), Columns) << ToString(id);
+    ExpectTheSameEverywhere(feet[0]);
+}
+
 // The host lets it fall again, and she comes back in the meantime.
 TEST_F(SlowLines, WhatFallsAsTheLineBreaksIsThereOnce) {
     constexpr int Height = 40;

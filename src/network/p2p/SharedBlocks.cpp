@@ -33,10 +33,11 @@ void SharedBlocks::Hold(Vector3iD from, const BlockData& block) {
     own.Falling++;
 }
 
-bool SharedBlocks::IsStillThere(Vector3iD from) const {
+bool SharedBlocks::IsStillThere(Vector3iD from, const BlockData& block) const {
     std::lock_guard lock(_lock);
     const auto own = _own.find(from);
-    return own == _own.end() || own->second.OnTheWay > 0 || Helper::IsSameKind(own->second.Ordered, own->second.Told);
+    return own == _own.end() || own->second.OnTheWay > 0 || !Helper::IsSameKind(own->second.Told, block) ||
+           Helper::IsSameKind(own->second.Ordered, own->second.Told);
 }
 
 SharedBlocks::Landing::Landing(SharedBlocks& blocks, Vector3iD from) : _blocks(blocks) {

@@ -55,8 +55,8 @@ public:
 
     // A block leaves its cell and is on its way. That is told as it lands, so it is never gone when this device is.
     void Hold(Vector3iD from, const BlockData& block);
-    // False when somebody else has taken it out of that cell since.
-    bool IsStillThere(Vector3iD from) const;
+    // False when somebody else has taken it out of that cell since, as only those can who knew of it.
+    bool IsStillThere(Vector3iD from, const BlockData& block) const;
     void OnGot(Vector3iD place, const Stacks& loot);
     void OnPaid(const std::vector<Vector3iD>& places, std::shared_ptr<Item> paid);
     // Of a cell where he is ahead.

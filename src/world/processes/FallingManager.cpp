@@ -76,7 +76,7 @@ bool FallingManager::StartFall(const BlockDataPosition& place, const BlockData& 
         std::optional<SharedBlocks::Landing> landing;
         if (ChangeOutbox* shared = ChangeOutbox::Current()) {
             landing.emplace(shared->Blocks(), from);
-            if (!shared->Blocks().IsStillThere(from)) return;
+            if (!shared->Blocks().IsStillThere(from, fallen)) return;
         }
         OnFallingBlockWPChange.Raise(start, cell, fallen);
         LandFallenBlock(_container, start, cell, fallen);
