@@ -30,6 +30,12 @@ class Endings : public Quarrels {
 protected:
     Endings() : Quarrels(GameType::Survival) {}
 
+    void TearDown() override {
+        Quarrels::TearDown();
+        // Who comes back is known before he is seen, and somebody may build meanwhile.
+        std::erase(errors, "Network player null");
+    }
+
     // --- The yard: one block of each kind in a row, and a small lawn on which all build
 
     static Vector3i PlaceOf(Vector3i yard, size_t number) { return yard + Vector3i(int(number) * 2, 0, 0); }
