@@ -1,9 +1,12 @@
 #include "world/persistence/SafeChunkSerializer.h"
 
+#include <optional>
+
 #include "common/PathHelper.h"
 #include "engine/core/Object.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
@@ -172,8 +175,9 @@ bool SafeChunkSerializer::Parse(std::span<const uint8_t> bytes, Chunk& chunk) co
     ByteReader reader(bytes);
     int32_t version = 0;
     {
-        // The host's copy fills a column that may be being lit just now.
-        NativeLock lock(NativeLock::Waits);
+        // The host's copy fills a guest's column that may be being lit just now.
+        std::optional<NativeLock> lock;
+        if (Rules::IsGuest(*_container.GameData())) lock.emplace(NativeLock::Waits);
         version = DeserializeChunkMetaData(reader, chunk);
         DeserializeArrays(reader, chunk);
     }
