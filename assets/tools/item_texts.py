@@ -116,7 +116,7 @@ Sugar_Canes | Sugar Cane | Grows beside water. Gives sugar and paper.
 Vines | Vines | Hang from walls and trees, and can be climbed.
 Lily_Pad | Lily Pad | Floats on water and bears your weight.
 Cobweb | Cobweb | Slows whoever is caught in it. Cut it for string.
-Pumpkin | Pumpkin; Pumpkin Lantern | A big orange fruit. With a torch inside it gives light.
+Pumpkin | Pumpkin Lantern; Pumpkin | A big orange fruit. With a torch inside it gives light.
 Melon_block | Melon | Breaks into juicy slices.
 Hay_Bale | Hay Bale | Nine sheaves of wheat, tied together.
 Cocoa | Cocoa Pod | Grows on the trunks of jungle trees.

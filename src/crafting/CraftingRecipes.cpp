@@ -181,7 +181,7 @@ void AddFoodAndGoods(RecipeTable& book) {
     book.Exact(Emerald, 0, 9, One, {{'#', Block_of_Emerald}});
     book.Exact(Coal, 0, 9, One, {{'#', Block_of_Coal}});
     book.Exact(Melon_Seeds, 0, 1, One, {{'#', Melon}});
-    book.Any(Pumpkin_Seeds, 0, 4, One, {{'#', Pumpkin}});
+    book.Any(Pumpkin_Seeds, 0, 4, One, {{'#', Pumpkin, 1}});
     book.Exact(Wheat, 0, 9, One, {{'#', Hay_Bale}});
     book.Exact(Diamond, 0, 9, One, {{'#', Block_of_Diamond}});
     book.Exact(Gold_Nugget, 0, 9, One, {{'#', Gold_Ingot}});
@@ -197,7 +197,7 @@ void AddFoodAndGoods(RecipeTable& book) {
     }
     book.Exact(Leather, 0, 1, Four, {{'#', Rabbit_Hide}});
     book.Exact(Cake_Block, 0, 1, "wwwxzxyyy", {{'w', Milk_Bucket}, {'x', Sugar}, {'z', Egg}, {'y', Wheat}}, {ItemSet::GetItemClone(Bucket, 0, 3)});
-    book.Any(Pumpkin_Pie, 0, 1, "#xy ", {{'#', Pumpkin}, {'x', Sugar}, {'y', Egg}});
+    book.Any(Pumpkin_Pie, 0, 1, "#xy ", {{'#', Pumpkin, 1}, {'x', Sugar}, {'y', Egg}});
     book.Exact(Golden_Apple, 0, 1, Ring, {{'#', Gold_Ingot}, {'x', Apple}});
     book.Exact(Golden_Apple, 1, 1, Ring, {{'#', Block_of_Gold}, {'x', Apple}});
     book.Exact(Cookie, 0, 8, "   #x#   ", {{'#', Wheat}, {'x', Dye, 3}});

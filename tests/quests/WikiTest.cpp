@@ -73,6 +73,18 @@ TEST_F(ItemWiki, TheTableFitsTheKindOfItem) {
     for (auto [id, pattern] : cases) EXPECT_THAT(TableOf(id), testing::ContainsRegex(pattern)) << ToString(id);
 }
 
+// The lit one has the lower number.
+TEST_F(ItemWiki, WhatIsMadeOfAPumpkinAsksForOne) {
+    for (const auto& [id, name] : {std::pair(Pumpkin, "Pumpkin Lantern"), std::pair(Pumpkin_Pie, "Pumpkin Pie"),
+                                   std::pair(Pumpkin_Seeds, "Pumpkin Seeds")}) {
+        const ItemSet::Template made = ItemSet::GetItem(id, 0);
+        EXPECT_EQ(made->GetDescription(), name);
+        EXPECT_TRUE(std::ranges::any_of(Wiki::RecipesOf(*made).at(0)->GetInputItems(), [](const auto& part) {
+            return part && part->GetDescription() == "Pumpkin";
+        })) << name;
+    }
+}
+
 TEST_F(ItemWiki, CategoriesGoRoundAndTheSearchLooksInTheOneShown) {
     ASSERT_TRUE(Screen::Tap("WikiButton"));
     Picture("wiki");

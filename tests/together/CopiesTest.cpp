@@ -11,6 +11,7 @@
 #include "entities/movement/MovementController.h"
 #include "frame/records/Constants.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/settings/PrefsManager.h"
 #include "items/ItemGO.h"
 #include "items/projectiles/Bobber.h"
 #include "network/p2p/EntityCallbacks.h"
@@ -268,6 +269,25 @@ TEST_F(Copies, SeeTheArrowsFlyThatTheHostsShoot) {
     Until([&] { return Sees(ann, skeleton); });
     dynamic_cast<CreatureBrains&>(*Creature(skeleton)->Controller()).Attack(Body());
     ann.Do([] { Until([] { return !Engine::Scenes::FindAll<ItemGO>().empty(); }); });
+}
+
+// Alone she would have hers in peace and by day.
+TEST_F(Copies, AreAsDangerousAsTheHostsInANewcomersFirstLesson) {
+    const Guid skeleton = Add({.Id = EntityId::Skeleton, .Pos = At(0, 0, 10)});
+    Locator().GameSettings()->SetDifficulty(LevelDifficulty::Hard);
+    Open();
+    Companion& ann = Invite("Ann");
+    ann.Do(
+        [](std::string room) {
+            PrefsManager::I().TutorialBasicSurvivalPassed.Set(false);
+            Enter(room, SharedTime::Ports().Relay);
+            Until([] { return Engine::Scenes::Find("TutorialBasic") != nullptr; });
+            Ticks(20);
+            EXPECT_EQ(Locator().GameSettings()->Difficulty(), LevelDifficulty::Hard);
+            EXPECT_FALSE(Locator().GameSettings()->AlwaysDay());
+        },
+        Session().RoomId());
+    EXPECT_TRUE(Sees(ann, skeleton));
 }
 
 // Weak devices bear few creatures.

@@ -20,7 +20,8 @@ struct Display {
     SDL_GLContext context = nullptr;
     std::unique_ptr<DrawDevice> device;
     int width = 0, height = 0;
-    int interval = -2;  // frames of the display for each of ours, as last told
+    int interval = -2;          // frames of the display for each of ours, as last told
+    bool wasMaximised = false;  // before it filled the screen
 };
 Display display;
 int contexts = 0;
@@ -111,8 +112,12 @@ void Show() {
 
 constexpr const char* FullScreenKey = "FullScreen";
 
+// Some systems forget how large the window was.
 bool FillScreen(bool full) {
-    return SDL_SetWindowFullscreen(display.window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) == 0;
+    if (full) display.wasMaximised = SDL_GetWindowFlags(display.window) & SDL_WINDOW_MAXIMIZED;
+    if (SDL_SetWindowFullscreen(display.window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) return false;
+    if (!full && display.wasMaximised) SDL_MaximizeWindow(display.window);
+    return true;
 }
 
 void RestoreFullScreen(const Options&) {

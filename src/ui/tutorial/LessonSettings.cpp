@@ -2,6 +2,7 @@
 
 #include "engine/platform/Preferences.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 
@@ -23,18 +24,23 @@ std::optional<int> TakeNote(const std::string& key) {
     return value;
 }
 
+bool IsInAFriendsWorld() {
+    return Rules::IsGuest(*IServiceLocator::Current().GameData());
+}
+
 }  // namespace
 
 void LessonSettings::Apply() {
     Restore();
     IGameSettings& settings = *IServiceLocator::Current().GameSettings();
-    Engine::Preferences::SetInt(DaylightNote(), settings.AlwaysDay());
     Engine::Preferences::SetInt(LeftHandNote, settings.LeftHand());
     Engine::Preferences::SetInt(JoystickNote, settings.UseJoystick());
-    Engine::Preferences::SetInt(DifficultyNote, static_cast<int>(settings.Difficulty()));
-    settings.SetAlwaysDay(true);
     settings.SetLeftHand(false);
     settings.SetUseJoystick(false);
+    if (IsInAFriendsWorld()) return;
+    Engine::Preferences::SetInt(DaylightNote(), settings.AlwaysDay());
+    Engine::Preferences::SetInt(DifficultyNote, static_cast<int>(settings.Difficulty()));
+    settings.SetAlwaysDay(true);
     settings.SetDifficulty(LevelDifficulty::Peaceful);
 }
 
@@ -48,6 +54,7 @@ void LessonSettings::RestoreGeneral() {
     IGameSettings& settings = *IServiceLocator::Current().GameSettings();
     if (TakeNote(LeftHandNote).value_or(false)) settings.SetLeftHand(true);
     if (TakeNote(JoystickNote).value_or(false)) settings.SetUseJoystick(true);
+    if (IsInAFriendsWorld()) return;
     const auto difficulty = TakeNote(DifficultyNote);
     if (difficulty && settings.Difficulty() == LevelDifficulty::Peaceful)
         settings.SetDifficulty(static_cast<LevelDifficulty>(*difficulty));
