@@ -32,7 +32,7 @@ REGISTER_COMPONENT(TutorialBasic);
 namespace {
 
 constexpr const char *FoldToggle = "TopRight/StateToggle", *WeatherToggle = "WeatherPanel/WeatherToggle";
-constexpr Engine::Vector2 SkipAtTheLeft{20, -190}, SkipAtTheRight{-20, -190}, SkipBelowCard{0, 294};
+constexpr Engine::Vector2 SkipAtTheLeft{20, -190}, SkipAtTheRight{-20, -290}, SkipBelowCard{0, 294};
 
 Engine::Ref<TutorialBasic> current;
 
