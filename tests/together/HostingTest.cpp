@@ -364,6 +364,7 @@ TEST_F(HostingTest, AGuestsSmallPaintingFallsWithItsWall) {
 TEST_F(HostingTest, WhoHasNotShakenHandsLeavesNothing) {
     Locator().GameData()->WorldData.GameType = GameType::Survival;
     Connect();
+    const Engine::Vector3 stood = Player().TrPosition();
     auto change = WorldChangeEvent::Create(GlobalTargets::Others);
     change.Data = {{At(2), BlockData(ItemId::Dirt)}};
     change.Origins = {{BlockData(ItemId::Diamond_Ore)}};
@@ -374,12 +375,17 @@ TEST_F(HostingTest, WhoHasNotShakenHandsLeavesNothing) {
     boat.ChunkZ = At(4).z & ~15;
     boat.Id = EntityId::Boat;
     boat.Guid = Guid::NewGuid();
+    auto blow = HitPlayerEvent::Create(GlobalTargets::Others);
+    blow.Damage = 3;
+    blow.Direction = {1, 0, 0};
     _guest.Send(boat);
+    _guest.Send(blow);
     _guest.Send(change);
     Await("he is told what stands there", [&] { return !_changes.Heard.empty(); });
     Ticks(10);
     EXPECT_FALSE(Session().Records().HasDeeds(_name));
     EXPECT_FALSE(Locator().SpawnManager()->GetEntity(boat.Guid));
+    EXPECT_EQ(Player().TrPosition(), stood) << "nobody hit him";
 }
 
 class SharedContainersTest : public HostingTest {
