@@ -1,6 +1,7 @@
 #include "network/transport/GameDataRecord.h"
 #include "network/transport/ObjectWriter.h"
 #include "shared/SurvivesDamage.h"
+#include "shared/util/EnumNames.h"
 #include "transport/Samples.h"
 
 using namespace Vantor::Cubora;
@@ -85,6 +86,21 @@ TEST(Events, WithoutADimensionAreOfTheNormalWorld) {
                 << sample.Name << zeros;
         }
     }
+}
+
+TEST(Events, ItemsComeWithoutEndlessNamesAndEnchantments) {
+    UpdateTileEntityEvent event;
+    for (const EnchantmentType kind : ValuesOf<EnchantmentType>())
+        event.Item.Enchantments.push_back({.Level = 1, .EnchantmentType = kind});
+    for (int letter = 0; letter < 40; letter++) event.Item.ItemName += "ก";
+    const ItemData honest = event.Item;
+    event.Deserialize(9, event.Serialize());
+    EXPECT_TRUE(SameForOthers(event.Item, honest));
+    event.Item.Enchantments.resize(350'000);
+    event.Item.ItemName = std::string(5000, 'x');
+    event.Deserialize(9, event.Serialize());
+    EXPECT_LT(event.Item.Enchantments.size(), 100u);
+    EXPECT_EQ(event.Item.ItemName, "");
 }
 
 TEST(Events, SurviveDamage) {
