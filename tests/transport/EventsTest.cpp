@@ -1,6 +1,7 @@
 #include "network/transport/GameDataRecord.h"
 #include "network/transport/ObjectWriter.h"
 #include "shared/SurvivesDamage.h"
+#include "shared/coding/ByteWriter.h"
 #include "shared/util/EnumNames.h"
 #include "transport/Samples.h"
 
@@ -86,6 +87,19 @@ TEST(Events, WithoutADimensionAreOfTheNormalWorld) {
                 << sample.Name << zeros;
         }
     }
+}
+
+// A long one takes less memory than itself before it is refused.
+TEST(Events, ClaimNoMoreStakesThanFollow) {
+    constexpr int32_t Claimed = 100'000, BytesEach = 40;
+    WorldChangeEvent change;
+    change.Data.resize(1);
+    change.Origins.resize(1);
+    ByteWriter payload;
+    payload.Bytes(change.Serialize()).Int32(Claimed).Bytes(Bytes(size_t(Claimed) * BytesEach));
+    const size_t before = allocated;
+    EXPECT_ANY_THROW(change.Deserialize(9, payload.Written()));
+    EXPECT_LT(allocated - before, payload.Written().size());
 }
 
 TEST(Events, ItemsComeWithoutEndlessNamesAndEnchantments) {
