@@ -720,6 +720,25 @@ TEST_F(SharedContainersTest, WhatOnlyAGuestHasLoadedIsKeptForTheHost) {
     EXPECT_FALSE(diffs.GetTile(far + Vector3i(1, 0, 0))) << "nobody asked for that";
 }
 
+// The column would no longer fit into a message.
+TEST_F(SharedContainersTest, NobodyMakesTheHostsChestEndless) {
+    Join();
+    _guest.Send(Event(Type::Chest, At(2), int32_t(BackpackEventType::Add), ItemId::Diamond, 1));
+    Await("the host asks", [&] { return !_requests.Heard.empty(); });
+    const auto chest = ChestWith(5);
+    chest->SetTileName(std::string(300 << 10, 'x'));
+    auto answer = ResponseTileEvent::Create(_requests.Heard[0].RaisedBy);
+    answer.X = At(2).x;
+    answer.Y = At(2).y;
+    answer.Z = At(2).z;
+    answer.TileData = *DiffController::SerializeTile(ItemId::Chest, At(2), Locator());
+    chest->SetTileName("");
+    _guest.Send(answer);
+    _guest.Send(Event(Type::Chest, At(2), int32_t(BackpackEventType::Add), ItemId::Stone, 7));
+    Await("the stone is in", [] { return Tiles().GetChest(At(2))->ItemAvailable(ItemId::Stone) == 7; });
+    EXPECT_EQ(Tiles().GetChest(At(2))->TileName(), "");
+}
+
 class SharedCreaturesTest : public HostingTest {
 protected:
     static SpawnManagerBase& Spawner() { return *Locator().SpawnManager(); }
