@@ -385,7 +385,13 @@ TEST_F(HostingTest, WhoHasNotShakenHandsLeavesNothing) {
     Ticks(10);
     EXPECT_FALSE(Session().Records().HasDeeds(_name));
     EXPECT_FALSE(Locator().SpawnManager()->GetEntity(boat.Guid));
-    EXPECT_EQ(Player().TrPosition(), stood) << "nobody hit him";
+    ShakeHands();
+    _changes.Heard.clear();
+    _guest.Send(blow);
+    _guest.Send(change);
+    Await("he is told again", [&] { return !_changes.Heard.empty(); });
+    Ticks(10);
+    EXPECT_EQ(Player().TrPosition(), stood) << "nobody strikes unseen";
 }
 
 class SharedContainersTest : public HostingTest {
