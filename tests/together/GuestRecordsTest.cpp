@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "items/Item.h"
 #include "items/ItemSet.h"
 #include "network/minigames/DataMapper.h"
 #include "shared/types/PlayerData.h"
+#include "world/persistence/ItemSerializerExtensions.h"
 
 using namespace Vantor::Cubora;
 
@@ -51,6 +53,43 @@ TEST(GuestRecords, StaySmallWhateverAGuestTells) {
     GuestRecords records;
     for (int i = 0; i < 1000; i++) records.OnDeed("ann", {}, {Diamonds(1)});
     EXPECT_LT(Kept(records, 0, SIZE_MAX), 200);
+}
+
+// The world's record, of which it is a part, must fit into a message.
+TEST(GuestRecords, StaySmallWhateverAGuestMoves) {
+    const auto named = Diamonds(1), charmed = Diamonds(1);
+    named->ItemName = std::string(4000, 'x');
+    charmed->ItemProperties.Enchantment.Enchantments.resize(50'000);
+    const struct {
+        std::shared_ptr<Item> Stack;
+        size_t Count, LeastKept;
+    } cases[] = {{Diamonds(1), 120'000, 2000}, {named, 20'000, 30}, {charmed, 100, 0}};
+    for (const auto& [stack, count, leastKept] : cases) {
+        std::vector<ItemData> inventory;
+        GuestRecords::Move(inventory, {}, GuestRecords::Stacks(count, stack));
+        ByteWriter record;
+        for (const ItemData& kept : inventory) ItemSerializerExtensions::SerializeItem(record, kept);
+        EXPECT_LT(record.Size(), 1 << 20);
+        EXPECT_GE(inventory.size(), leastKept);
+    }
+}
+
+// Of deeds that never happened, and that he never says to have heard of. He may tell his record many times a second.
+TEST(GuestRecords, HoldNobodyUpWhateverAGuestClaims) {
+    constexpr double LongestMoment = 0.5;  // in real seconds
+    auto some = [number = 0]() mutable {
+        GuestRecords::Stacks stacks;
+        for (int i = 0; i < 32; i++) {
+            stacks.push_back(Diamonds(1));
+            stacks.back()->ItemName = std::to_string(number++);
+        }
+        return stacks;
+    };
+    GuestRecords records;
+    for (int deed = 0; deed < 128; deed++) records.OnDeed("ann", some(), some());
+    const auto start = std::chrono::steady_clock::now();
+    Kept(records, 1, SIZE_MAX);
+    EXPECT_LT(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(), LongestMoment);
 }
 
 }  // namespace

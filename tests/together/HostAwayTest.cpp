@@ -112,8 +112,9 @@ public:
         handshake.UserId = Name;
         Send(handshake);
     }
-    void Appear(const ItemData& owned = ItemData::Undefined) {
+    void Appear(const ItemData& owned = ItemData::Undefined, const std::vector<uint8_t>& rest = {}) {
         const auto state = std::make_shared<PlayerState>();
+        state->Rest.SetValue(rest);
         state->PlayerData.InventoryItems.SetValue(0, owned);
         _line->SetOwned(Guid::NewGuid(), {.PlayerId = Name, .PlayerName = "Ann"}, state);
     }
@@ -156,6 +157,7 @@ struct AmongStrangers : HostAway {
 
 // He doesn't shake hands again while his own line stands.
 TEST_F(AmongStrangers, TheHostKnowsWhoStayedMeanwhile) {
+    Put(At(2), BlockData(ItemId::Chest));
     CutLine line(_relay);
     OpenThrough(line.Port());
     const auto ann = Come();
@@ -169,6 +171,26 @@ TEST_F(AmongStrangers, TheHostKnowsWhoStayedMeanwhile) {
     change.Data = {{At(3), BlockData(ItemId::Dirt)}};
     ann->Send(change);
     Until([] { return BlockAt(At(3)) == ItemId::Dirt; });
+    auto laid = UpdateTileEntityEvent::Create(GlobalTargets::Everyone);
+    laid.WorldPos = At(2);
+    laid.Item = DataMapper::Convert(ItemSet::GetItemClone(ItemId::Diamond, 0, 1).get());
+    laid.Count = 1;
+    ann->Send(laid);
+    Until([] { return ChestAt(At(2))->ItemAvailable(ItemId::Diamond) == 1; });
+}
+
+TEST_F(AmongStrangers, WhoAppearsWithoutShakingHandsHasNoRecord) {
+    ExpectErrors(1);
+    OpenThrough(_relay);
+    Stranger ann(_relay, Session().RoomId());
+    Until([&] { return ann.IsLetIn(); });
+    ann.Appear(ItemData::Undefined, {1});
+    Until([&] {
+        ann.Receive();
+        return !errors.empty();
+    });
+    Ticks(20);
+    EXPECT_FALSE(Locator().GameData()->HasPlayerData(Stranger::Name));
 }
 
 TEST_F(AmongStrangers, GuestsTakeNothingThatTheHostNeverHeard) {

@@ -364,6 +364,7 @@ TEST_F(HostingTest, AGuestsSmallPaintingFallsWithItsWall) {
 TEST_F(HostingTest, WhoHasNotShakenHandsLeavesNothing) {
     Locator().GameData()->WorldData.GameType = GameType::Survival;
     Connect();
+    const Engine::Vector3 stood = Player().TrPosition();
     auto change = WorldChangeEvent::Create(GlobalTargets::Others);
     change.Data = {{At(2), BlockData(ItemId::Dirt)}};
     change.Origins = {{BlockData(ItemId::Diamond_Ore)}};
@@ -374,12 +375,23 @@ TEST_F(HostingTest, WhoHasNotShakenHandsLeavesNothing) {
     boat.ChunkZ = At(4).z & ~15;
     boat.Id = EntityId::Boat;
     boat.Guid = Guid::NewGuid();
+    auto blow = HitPlayerEvent::Create(GlobalTargets::Others);
+    blow.Damage = 3;
+    blow.Direction = {1, 0, 0};
     _guest.Send(boat);
+    _guest.Send(blow);
     _guest.Send(change);
     Await("he is told what stands there", [&] { return !_changes.Heard.empty(); });
     Ticks(10);
     EXPECT_FALSE(Session().Records().HasDeeds(_name));
     EXPECT_FALSE(Locator().SpawnManager()->GetEntity(boat.Guid));
+    ShakeHands();
+    _changes.Heard.clear();
+    _guest.Send(blow);
+    _guest.Send(change);
+    Await("he is told again", [&] { return !_changes.Heard.empty(); });
+    Ticks(10);
+    EXPECT_EQ(Player().TrPosition(), stood) << "nobody strikes unseen";
 }
 
 class SharedContainersTest : public HostingTest {
@@ -712,6 +724,25 @@ TEST_F(SharedContainersTest, WhatOnlyAGuestHasLoadedIsKeptForTheHost) {
     _guest.Send(answer);
     Settle();
     EXPECT_FALSE(diffs.GetTile(far + Vector3i(1, 0, 0))) << "nobody asked for that";
+}
+
+// The column would no longer fit into a message.
+TEST_F(SharedContainersTest, NobodyMakesTheHostsChestEndless) {
+    Join();
+    _guest.Send(Event(Type::Chest, At(2), int32_t(BackpackEventType::Add), ItemId::Diamond, 1));
+    Await("the host asks", [&] { return !_requests.Heard.empty(); });
+    const auto chest = ChestWith(5);
+    chest->SetTileName(std::string(300 << 10, 'x'));
+    auto answer = ResponseTileEvent::Create(_requests.Heard[0].RaisedBy);
+    answer.X = At(2).x;
+    answer.Y = At(2).y;
+    answer.Z = At(2).z;
+    answer.TileData = *DiffController::SerializeTile(ItemId::Chest, At(2), Locator());
+    chest->SetTileName("");
+    _guest.Send(answer);
+    _guest.Send(Event(Type::Chest, At(2), int32_t(BackpackEventType::Add), ItemId::Stone, 7));
+    Await("the stone is in", [] { return Tiles().GetChest(At(2))->ItemAvailable(ItemId::Stone) == 7; });
+    EXPECT_EQ(Tiles().GetChest(At(2))->TileName(), "");
 }
 
 class SharedCreaturesTest : public HostingTest {

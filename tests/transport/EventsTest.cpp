@@ -1,6 +1,8 @@
 #include "network/transport/GameDataRecord.h"
 #include "network/transport/ObjectWriter.h"
 #include "shared/SurvivesDamage.h"
+#include "shared/coding/ByteWriter.h"
+#include "shared/util/EnumNames.h"
 #include "transport/Samples.h"
 
 using namespace Vantor::Cubora;
@@ -85,6 +87,34 @@ TEST(Events, WithoutADimensionAreOfTheNormalWorld) {
                 << sample.Name << zeros;
         }
     }
+}
+
+// A long one takes less memory than itself before it is refused.
+TEST(Events, ClaimNoMoreStakesThanFollow) {
+    constexpr int32_t Claimed = 100'000, BytesEach = 40;
+    WorldChangeEvent change;
+    change.Data.resize(1);
+    change.Origins.resize(1);
+    ByteWriter payload;
+    payload.Bytes(change.Serialize()).Int32(Claimed).Bytes(Bytes(size_t(Claimed) * BytesEach));
+    const size_t before = allocated;
+    EXPECT_ANY_THROW(change.Deserialize(9, payload.Written()));
+    EXPECT_LT(allocated - before, payload.Written().size());
+}
+
+TEST(Events, ItemsComeWithoutEndlessNamesAndEnchantments) {
+    UpdateTileEntityEvent event;
+    for (const EnchantmentType kind : ValuesOf<EnchantmentType>())
+        event.Item.Enchantments.push_back({.Level = 1, .EnchantmentType = kind});
+    for (int letter = 0; letter < 40; letter++) event.Item.ItemName += "ก";
+    const ItemData honest = event.Item;
+    event.Deserialize(9, event.Serialize());
+    EXPECT_TRUE(SameForOthers(event.Item, honest));
+    event.Item.Enchantments.resize(350'000);
+    event.Item.ItemName = std::string(5000, 'x');
+    event.Deserialize(9, event.Serialize());
+    EXPECT_LT(event.Item.Enchantments.size(), 100u);
+    EXPECT_EQ(event.Item.ItemName, "");
 }
 
 TEST(Events, SurviveDamage) {

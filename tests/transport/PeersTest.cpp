@@ -84,7 +84,8 @@ struct Device {
     Engine::Ref<Engine::SceneObject> Callbacks;
     std::vector<Heard> Events;
     std::vector<std::string> Notes;
-    int Lines = 0;  // so many times started
+    int64_t Stranger = 0;  // who hasn't shaken hands with it
+    int Lines = 0;         // so many times started
     bool IsLost = false;
     int32_t Told = 0;
     std::map<int64_t, std::pair<int32_t, int32_t>> LastHeard;
@@ -104,6 +105,7 @@ struct Session : GlobalEventListener {
     void PlayerLeft(int64_t id) override { Home->Notes.push_back("left by " + Helper::DecodePlayerId(id)); }
     void HostCame() override { Home->Notes.push_back("host"); }
     void WorldClosed() override { Home->Notes.push_back("closed"); }
+    bool IsPlayer(int64_t id) const override { return id != Home->Stranger; }
     const Engine::SceneObject* PlayerTemplate() override { return &Home->Template->GetObject(); }
 };
 
@@ -177,6 +179,8 @@ struct Peers : EngineTest {
 
 // What only the host of a world tells.
 const std::set<int64_t> FromHostOnly = {2, 3, 4, 5, 6, 10, 12, 14, 16, 17};
+// What a host takes also from who hasn't shaken hands.
+const std::set<int64_t> FromAnybody = {7, 11, 19};
 // What changes the world: guests take it from each other only where the host hears it, too.
 const std::set<int64_t> OnlyWithHost = {15, 18, 19};
 
@@ -197,6 +201,7 @@ const std::vector<Way> Ways = {
 
 TEST_F(Peers, ExchangeEveryEventInOrder) {
     StartAll();
+    Devices[0]->Stranger = Devices[3]->ConnectionId();
     std::vector<std::map<int64_t, std::vector<Bytes>>> expected(Devices.size());
     for (const EventSample& sample : EventSamples()) {
         for (const Way& way : Ways) {
@@ -208,9 +213,12 @@ TEST_F(Peers, ExchangeEveryEventInOrder) {
                 if (!from->Hosts() && FromHostOnly.contains(sample.Event->EventTypeId)) continue;
                 const bool isHidden =
                     !from->Hosts() && !way.Reaches(from->Number, 0) && OnlyWithHost.contains(sample.Event->EventTypeId);
-                for (size_t to = 0; to < Devices.size(); ++to)
-                    if (way.Reaches(from->Number, static_cast<int>(to)) && !isHidden)
+                for (size_t to = 0; to < Devices.size(); ++to) {
+                    const bool isHeard = from->ConnectionId() != Devices[to]->Stranger ||
+                                         FromAnybody.contains(sample.Event->EventTypeId);
+                    if (way.Reaches(from->Number, static_cast<int>(to)) && !isHidden && isHeard)
                         expected[to][from->ConnectionId()].push_back(sample.Payload);
+                }
             }
         }
     }

@@ -1,5 +1,6 @@
 // The two roles of a session: who hears what.
 #include "frame/services/IServiceLocator.h"
+#include "network/PlayerCodes.h"
 #include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
@@ -47,6 +48,10 @@ void ServerCallbacks::Listen() {
     _chunk->ForgetAll();  // of another world, perhaps
     Hear<HandshakeEvent>(*_handshake);
     Hear<RequestChunkEvent>(*_chunk);
+}
+
+bool ServerCallbacks::IsPlayer(int64_t connectionId) const {
+    return Peer2PeerManager::Current().Find(Helper::DecodePlayerId(connectionId)) != nullptr;
 }
 
 void ClientCallbacks::Listen() {

@@ -155,11 +155,6 @@ LivingCreature* NearestTo(Engine::Vector3 place) {
     return nearest;
 }
 
-// Anybody in the host's room is heard, also who never shakes hands.
-bool IsFromStranger(const RelayMessageEvent& event) {
-    return RelayNetwork::HasToBeServer() && !Peer2PeerManager::Current().Find(Helper::DecodePlayerId(event.RaisedBy));
-}
-
 template <class E>
 void HearEntityEvent(IRelayMessageListener<E>* listener) {
     RelayNetwork::RegisterEventListener<E>(Engine::Ref<IRelayMessageListener<E>>(listener));
@@ -204,7 +199,6 @@ void EntityCallbacks::SendChanges(Entity& entity) {
 void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
     const bool isHost = RelayNetwork::HasToBeServer();
     if (isHost ? !event.IsClientSpawn : !RelayNetwork::IsHost(event.RaisedBy)) return;
-    if (IsFromStranger(event)) return;
     _elsewhere.erase(event.Guid);
     IServiceLocator& locator = IServiceLocator::Current();
     SpawnManagerBase* spawner = locator.SpawnManager();
@@ -359,7 +353,7 @@ void EntityCallbacks::SendHit(const Entity& entity, float damage, Engine::Vector
 }
 
 void EntityCallbacks::OnEvent(const HitEntityEvent& event) {
-    Entity* entity = IsFromStranger(event) ? nullptr : Find(event.Guid);
+    Entity* entity = Find(event.Guid);
     if (!entity) return;
     if (!RelayNetwork::HasToBeServer()) {
         if (dynamic_cast<LivingCreature*>(entity) && entity->View()) entity->View()->PlayBlinkOnHit();
@@ -385,7 +379,6 @@ void EntityCallbacks::SendShoot(Orbweave::ItemId projectileId, Engine::Vector3 s
 
 // What it does, and what is left of it, is for the shooter's device.
 void EntityCallbacks::OnEvent(const ShootEvent& event) {
-    if (IsFromStranger(event)) return;
     IServiceLocator& locator = IServiceLocator::Current();
     const std::shared_ptr<Item> item = locator.World() ? ItemSet::GetItemClone(event.ItemId, 0, 1) : nullptr;
     const Engine::Vector3 start = DataMapper::Convert(event.ShootPosition);

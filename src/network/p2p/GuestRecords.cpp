@@ -1,13 +1,16 @@
 #include "network/p2p/GuestRecords.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/core/Engine.h"
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/Belongings.h"
+#include "network/transport/PlayerState.h"
 #include "player/Backpack.h"
 #include "shared/types/PlayerData.h"
+#include "world/persistence/ItemSerializerExtensions.h"
 
 namespace Vantor::Cubora {
 
@@ -15,27 +18,41 @@ namespace Vantor::Cubora {
 constexpr double LongestQuarrel = 2;
 // Of one guest, who may never say that he heard of them.
 constexpr size_t MostDeeds = 128;
+// Twice what a guest's game tells of him, with all that lies around him. The world's record must fit into a message.
+constexpr int32_t MostBytes = 2 * int32_t(LastNetworkData::MostBytes);
 
-static void Strike(std::vector<ItemData>& inventory, const Item& wanted) {
-    int missing = wanted.StackCount();
-    for (ItemData& data : inventory) {
-        const auto stack = DataMapper::Convert(data);
-        if (missing < 1 || !stack || !Backpack::CanMerge(*stack, wanted)) continue;
-        const int count = std::min(missing, int(data.StackCount));
-        data.StackCount -= count;
-        missing -= count;
+static void Add(std::vector<ItemData>& inventory, const GuestRecords::Stacks& stacks) {
+    if (stacks.empty()) return;
+    for (const auto& stack : stacks) {
+        inventory.push_back(DataMapper::Convert(stack.get()));
+        inventory.back().BackpackId = AddOptions::AnySlot;
+    }
+    ByteWriter writer;
+    for (size_t i = 0; i < inventory.size(); i++) {
+        ItemSerializerExtensions::SerializeItem(writer, inventory[i]);
+        if (writer.Size() > MostBytes) return inventory.resize(i);
+    }
+}
+
+static void Strike(std::vector<ItemData>& inventory, const GuestRecords::Stacks& stacks) {
+    if (stacks.empty()) return;
+    std::vector<std::shared_ptr<Item>> items;  // converting them takes a while
+    for (const ItemData& data : inventory) items.push_back(DataMapper::Convert(data));
+    for (const auto& wanted : stacks | std::views::take(MostDeeds)) {
+        int missing = wanted->StackCount();
+        for (size_t i = 0; i < items.size() && missing > 0; i++) {
+            if (!items[i] || !Backpack::CanMerge(*items[i], *wanted)) continue;
+            const int count = std::min(missing, int(inventory[i].StackCount));
+            inventory[i].StackCount -= count;
+            missing -= count;
+        }
     }
     std::erase_if(inventory, [](const ItemData& data) { return data.StackCount < 1; });
 }
 
-static void AddTo(std::vector<ItemData>& inventory, const Item& item) {
-    inventory.push_back(DataMapper::Convert(&item));
-    inventory.back().BackpackId = AddOptions::AnySlot;
-}
-
 void GuestRecords::Move(std::vector<ItemData>& inventory, const Stacks& gave, const Stacks& got) {
-    for (const auto& stack : got) AddTo(inventory, *stack);
-    for (const auto& stack : gave) Strike(inventory, *stack);
+    Add(inventory, got);
+    Strike(inventory, gave);
 }
 
 void GuestRecords::OnChange(const std::string& guest) {
@@ -65,10 +82,12 @@ void GuestRecords::OnRecord(const std::string& guest, PlayerData& record, std::o
     since.reset();
     const size_t open = std::min(unsettled.value_or(newDeeds), deeds.size());
     deeds.erase(deeds.begin(), deeds.end() - ptrdiff_t(open));
-    for (const Deed& deed : deeds)
-        for (const auto& stack : deed.Gets) AddTo(record.InventoryItems, *stack);
-    for (const Deed& deed : deeds)
-        for (const auto& stack : deed.Had) Strike(record.InventoryItems, *stack);
+    Stacks had, gets;
+    for (const Deed& deed : deeds) {
+        std::ranges::copy(deed.Had, std::back_inserter(had));
+        std::ranges::copy(deed.Gets, std::back_inserter(gets));
+    }
+    Move(record.InventoryItems, had, gets);
     newDeeds = 0;
     if (!unsettled) deeds.clear();  // who doesn't say so keeps to this
 }

@@ -85,7 +85,9 @@ void NetworkBehaviour::OnState() {
     // A stranger's record may follow later than his state. Until then the host's stands.
     if (!RelayNetwork::HasToBeServer() || !(std::exchange(_hasToldStacks, false) || TellsRestOfRecord())) return;
     const std::string& id = Settings().PlayerId;
-    const auto record = IServiceLocator::Current().GameData()->GetPlayerData(id);
+    GameData& game = *IServiceLocator::Current().GameData();
+    if (!game.HasPlayerData(id)) return;  // he never shook hands
+    const auto record = game.GetPlayerData(id);
     if (Peer2PeerManager::Current().Records().HasDeeds(id)) KeepInventory(*record);
     const ItemData& last = Stack(StacksCount() - 1);
     std::optional<size_t> unsettled;

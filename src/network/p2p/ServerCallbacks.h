@@ -7,6 +7,7 @@ namespace Vantor::Cubora {
 class ServerCallbacks : public GlobalCallbacks {
 public:
     void Listen() override;
+    bool IsPlayer(int64_t connectionId) const override;
 
     // The host's tick counter. Nothing while the connection is broken.
     void SendSyncTime(int64_t time);

@@ -230,9 +230,6 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     if (event.Dimension == DimensionType::Upper) NoteForMachines(event, tile);
     if (event.RaisedBy == RelayNetwork::ConnectionId()) return OnOwnHeard(event);
     if (!locator.World() || !locator.LocalPlayer()) return;
-    // Guests hear a newcomer's deeds before they know him.
-    if (Rules::IsHost(*locator.GameData()) && !Peer2PeerManager::Current().Find(Helper::DecodePlayerId(event.RaisedBy)))
-        return;
     OnOthers(event);
 }
 

@@ -28,6 +28,8 @@ public:
     // For another player's entity; it has the session's kind of EntityEventListener. Null while this device has no
     // world to put one into: then it is asked again a second later.
     virtual const Engine::SceneObject* PlayerTemplate() { return nullptr; }
+    // Whether that guest has shaken hands with this host.
+    virtual bool IsPlayer(int64_t connectionId) const { return true; }
 };
 
 // Receives one kind of event, see RelayEvents.h. Main thread.

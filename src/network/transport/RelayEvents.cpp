@@ -12,7 +12,7 @@ size_t SizeOf(const std::string& text) {
 }
 
 constexpr int CellSize = sizeof(BlockData);
-constexpr int32_t StakeSize = 8;  // at least
+constexpr int32_t StakeSize = 41;  // at least
 constexpr int32_t ChangeSize = sizeof(WorldChangeEvent::ChangeData::WorldPos) + CellSize;
 
 class EventWriter {

@@ -14,14 +14,11 @@
 // to judge.
 namespace Vantor::Cubora {
 
-// From whom devices take an event: the transport drops what another sends.
-enum class RelaySender { Anybody, Host };
-
-template <class E, int64_t Number, RelaySender Sender = RelaySender::Anybody>
+template <class E, int64_t Number, RelaySender Sender = RelaySender::Player>
 class RelayEventOf : public RelayMessageEvent {
 public:
     static constexpr int64_t UniqueTypeId = Number;
-    static constexpr bool OnlyFromHost = Sender == RelaySender::Host;
+    static constexpr RelaySender From = Sender;
     // It changes what its sender has, and his state follows right behind.
     static constexpr bool ComesWithState = false;
 
@@ -85,7 +82,7 @@ struct GameSettingsChangeEvent : RelayEventOf<GameSettingsChangeEvent, 6, RelayS
     LevelDifficulty Difficulty = LevelDifficulty::Peaceful;
 };
 
-struct HandshakeEvent : RelayEventOf<HandshakeEvent, 7> {
+struct HandshakeEvent : RelayEventOf<HandshakeEvent, 7, RelaySender::Anybody> {
     std::string UserId;
     DevicePerformance Performance = DevicePerformance::Low;
 };
@@ -113,7 +110,7 @@ struct MoveCreatureEvent : RelayEventOf<MoveCreatureEvent, 10, RelaySender::Host
     bool NeedRun = false;
 };
 
-struct RequestChunkEvent : RelayEventOf<RequestChunkEvent, 11> {
+struct RequestChunkEvent : RelayEventOf<RequestChunkEvent, 11, RelaySender::Anybody> {
     int32_t X = 0, Z = 0;
     DimensionType Dimension = DimensionType::Upper;
 };
@@ -173,7 +170,8 @@ struct UpdateTileEntityEvent : RelayEventOf<UpdateTileEntityEvent, 18> {
     DimensionType Dimension = DimensionType::Upper;
 };
 
-struct WorldChangeEvent : RelayEventOf<WorldChangeEvent, 19> {
+// The guests hear a stranger's, too, so the host tells them what stands there.
+struct WorldChangeEvent : RelayEventOf<WorldChangeEvent, 19, RelaySender::Anybody> {
     static constexpr bool ComesWithState = true;
     struct ChangeData {
         Vector3i WorldPos;

@@ -7,6 +7,10 @@
 
 namespace Vantor::Cubora {
 
+// From whom devices take an event: the transport drops what another sends. Anybody can come into a host's room; a
+// player has shaken hands with him.
+enum class RelaySender { Anybody, Player, Host };
+
 // What one player of a hosted world tells others. RelayEvents.h has all its kinds.
 //
 //     auto hit = HitPlayerEvent::Create(GlobalTargets::Others);

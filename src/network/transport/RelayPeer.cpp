@@ -297,11 +297,17 @@ void RelayPeer::Handle(const HelloMessage& host) {
     Tell([](GlobalEventListener& listener) { listener.HostCame(); });
 }
 
+bool RelayPeer::IsTaken(int64_t sender, RelaySender from) const {
+    if (from == RelaySender::Host) return IsHost(sender);
+    return from == RelaySender::Anybody || sender == ConnectionId() || !_globalListener ||
+           _globalListener->IsPlayer(sender);
+}
+
 void RelayPeer::OnEvent(const Peer2PeerMessage& message) {
     const auto number = ByteReader(message.RawMessage).Int64();
     const auto found = _listeners.find(number);
     const Listener listener = found != _listeners.end() ? found->second : Listener();  // it may be replaced meanwhile
-    if (listener.OnlyFromHost && !IsHost(message.UserId)) return;
+    if (!IsTaken(message.UserId, listener.From)) return;
     if (listener.OnEvent) {
         const auto event = NewRelayEvent(number);
         event->Targets = KnownValue<GlobalTargets>(message.Targets);

@@ -75,7 +75,7 @@ public:
     void RegisterGlobalEventListener(Engine::Ref<GlobalEventListener> listener);
     template <class E>
     void RegisterEventListener(Engine::Ref<IRelayMessageListener<E>> listener) {
-        _listeners[E::UniqueTypeId] = {E::OnlyFromHost, E::ComesWithState,
+        _listeners[E::UniqueTypeId] = {E::From, E::ComesWithState,
                                        [listener = std::move(listener)](const RelayMessageEvent& event) {
                                            if (!listener) return false;
                                            listener->OnEvent(static_cast<const E&>(event));
@@ -103,7 +103,8 @@ public:
 private:
     friend class RelayNetworkObject;
     struct Listener {
-        bool OnlyFromHost, ComesWithState;
+        RelaySender From = RelaySender::Anybody;
+        bool ComesWithState = false;
         std::function<bool(const RelayMessageEvent&)> OnEvent;  // false when it is gone
     };
     struct Player {
@@ -120,6 +121,7 @@ private:
     void LetGo();
     void HandleReceived(const std::shared_ptr<RelayConnection>& connection);
     bool ComesWithState(const Peer2PeerMessage& message) const;
+    bool IsTaken(int64_t sender, RelaySender from) const;
     void Handle(const Peer2PeerMessage& message);
     void Handle(const DisconnectMessage& message);
     void Handle(const HelloMessage& host);

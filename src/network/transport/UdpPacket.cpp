@@ -13,6 +13,9 @@ namespace {
 
 constexpr int32_t EnchantmentSize = 8;
 constexpr int32_t HighestEnchantment = 255;
+// No item of the game has more: an anvil takes names of 30 letters, furniture of 40. The rest is left out: were the
+// event refused, its own sender would wait for it, who may have found such an item.
+constexpr size_t MostEnchantments = 64, LongestItemName = 256;
 
 // Letters beyond the first 65,536 count twice.
 size_t LettersOf(const std::string& text) {
@@ -94,14 +97,16 @@ void Read(ByteReader& reader, ItemData& item) {
     Read(reader, read.IsBlock);
     Read(reader, read.Experience);
     Read(reader, read.WorkPenalty);
-    Read(reader, read.ItemName);
+    read.ItemName = reader.Text();
+    if (read.ItemName.size() > LongestItemName) read.ItemName.clear();
     Read(reader, read.PotionLvl);
     const int32_t enchantments = reader.Int32();
     if (enchantments > reader.Remaining() / EnchantmentSize) throw FormatError("An item's enchantments are cut off");
     for (int32_t i = 0; i < enchantments; ++i) {
         const auto type = KnownValue<EnchantmentType>(static_cast<uint8_t>(reader.Int32()));
         const int32_t level = std::clamp(reader.Int32(), 0, HighestEnchantment);  // some count drops by it
-        read.Enchantments.push_back({.Level = level, .EnchantmentType = type});
+        if (read.Enchantments.size() < MostEnchantments)
+            read.Enchantments.push_back({.Level = level, .EnchantmentType = type});
     }
     item = std::move(read);
 }

@@ -24,7 +24,7 @@ namespace {
 constexpr int CellBytes = sizeof(BlockData), PositionBytes = 12, BlockBytes = PositionBytes + CellBytes;
 // The world's record must fit into a message, or nobody could join any more. Players get nowhere near: what they change
 // is in its column within moments.
-constexpr size_t LargestRecord = 16 << 20, LargestTile = 256 << 10;
+constexpr size_t LargestRecord = 16 << 20;
 
 bool IsRecorded(int16_t dimension) {
     return dimension == int16_t(DimensionType::Upper);
@@ -135,8 +135,7 @@ void DiffController::Forget(Chunk2i chunkPos, Vector3i inChunkPos) {
 
 void DiffController::SetTile(Vector3i worldPos, Bytes content) {
     std::lock_guard lock(_lock);
-    if (content.size() > LargestTile || !HasRoomFor(content.size()))
-        return DebugVantor::LogWarning("A tile entity of a guest is too long to be kept");
+    if (!HasRoomFor(content.size())) return;
     Bytes& kept = _columns[ColumnOf(worldPos)].Tiles[worldPos];
     _size += content.size() - kept.size();
     kept = std::move(content);

@@ -49,7 +49,7 @@ public:
     // The cell was written in its loaded chunk: what is recorded for it is older.
     void Forget(Chunk2i chunkPos, Vector3i inChunkPos);
 
-    // The latest content of a tile entity. One that is longer than any of the game's is refused.
+    // The latest content of a tile entity.
     void SetTile(Vector3i worldPos, Bytes content);
     std::optional<Bytes> GetTile(Vector3i worldPos) const;  // spare
     // Of one chunk.

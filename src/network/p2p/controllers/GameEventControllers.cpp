@@ -11,6 +11,7 @@
 #include "network/p2p/Blow.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
+#include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "network/transport/KnownValue.h"
@@ -90,6 +91,8 @@ void ChatEventController::ShowPlayerMessage(const ChatMessageEvent& event) {
 // --- Blows
 
 void HitPlayerEventController::OnEvent(const HitPlayerEvent& event) {
+    const auto sender = Peer2PeerManager::Current().Find(Helper::DecodePlayerId(event.RaisedBy));
+    if (!sender || !sender->IsAttached()) return;  // nobody strikes unseen
     const Blow blow(event.Damage, event.Direction);
     if (const auto player = IServiceLocator::Current().LocalPlayer())
         player->PlayerMob().ProduceImpact(blow.Damage, blow.Direction, nullptr, event.DamageType, nullptr);

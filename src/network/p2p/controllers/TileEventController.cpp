@@ -24,6 +24,8 @@ namespace Vantor::Cubora {
 
 // Nobody asks for any in another dimension.
 constexpr int16_t Dimension = int16_t(DimensionType::Upper);
+// More than any of the game's takes. A column and the world's record must fit into a message.
+constexpr size_t LargestTile = 256 << 10;
 
 static Chunk2i ColumnOf(Vector3i position) {
     return BlockHelper::WorldToChunk2iPosition(position, Dimension);
@@ -72,6 +74,8 @@ void TileEventController::OnEvent(const ResponseTileEvent& event) {
         return Peer2PeerManager::Current().TileEntityRpc().OnMachine(event);
     if (isHost ? !wasAsked : !RelayNetwork::IsHost(event.RaisedBy))
         return DebugVantor::LogWarning("Nobody asked for this tile entity");
+    if (isHost && event.TileData.size() > LargestTile)
+        return DebugVantor::LogWarning("A tile entity of a guest is too long to be kept");
     if (const auto missed = _missed.find(position); missed != _missed.end()) {
         if (!std::exchange(missed->second.IsAsked, true))  // the change may have crossed the answer
             return SendTileRequest(position, missed->second.ItemId, event.RaisedBy);
