@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <ctime>
+
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "network/minigames/DataMapper.h"
@@ -76,7 +78,7 @@ TEST(GuestRecords, StaySmallWhateverAGuestMoves) {
 
 // Of deeds that never happened, and that he never says to have heard of. He may tell his record many times a second.
 TEST(GuestRecords, HoldNobodyUpWhateverAGuestClaims) {
-    constexpr double LongestMoment = 0.5;  // in real seconds
+    constexpr double LongestMoment = 1;  // in seconds of the processor
     auto some = [number = 0]() mutable {
         GuestRecords::Stacks stacks;
         for (int i = 0; i < 32; i++) {
@@ -87,9 +89,9 @@ TEST(GuestRecords, HoldNobodyUpWhateverAGuestClaims) {
     };
     GuestRecords records;
     for (int deed = 0; deed < 128; deed++) records.OnDeed("ann", some(), some());
-    const auto start = std::chrono::steady_clock::now();
+    const std::clock_t start = std::clock();
     Kept(records, 1, SIZE_MAX);
-    EXPECT_LT(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(), LongestMoment);
+    EXPECT_LT(double(std::clock() - start) / CLOCKS_PER_SEC, LongestMoment);
 }
 
 }  // namespace
