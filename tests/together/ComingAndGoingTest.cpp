@@ -84,6 +84,48 @@ TEST_F(ComingAndGoing, NothingHappensToWhoWaitsForHisLine) {
         oxygen);
 }
 
+// The host would hear of it, and never of what fell out.
+TEST_F(ComingAndGoing, WhoWaitsForHisLineDigsNoFurther) {
+    const Vector3i planks = At(6, 0, 2);
+    Put(planks, BlockData(ItemId::Wooden_Planks));
+    Open();
+    CutLine line(SharedTime::Ports().Relay);
+    Companion& ann = InviteGuest("Ann", line.Port());
+    ann.Begin(
+        [](Vector3i cell) {
+            StandAt(cell + Vector3i(0, 0, -2));
+            LookAt(cell, Vector3i::Back);
+            HoldUntil(IsCovered);
+            Ticks(100);
+            EXPECT_EQ(BlockAt(cell), ItemId::Wooden_Planks);
+        },
+        planks);
+    Ticks(40);
+    line.Cut();
+    ann.Finish();
+}
+
+// The relay takes the host's former line for sound, so nobody knew that he was away.
+TEST_F(ComingAndGoing, WhatAGuestHasJustDoneAsTheHostReturnsIsThereOnce) {
+    const Vector3i planks = At(6, 0, 2);
+    Put(planks, BlockData(ItemId::Wooden_Planks));
+    Open();
+    InviteGuest("Ann").Do(
+        [](Vector3i cell) {
+            const auto dirt = Give(ItemId::Dirt);
+            Session().SendWithRecord();
+            Ticks(40);
+            Dig(cell);
+            ASSERT_TRUE(Build(dirt, cell + Vector3i(1, -1, 0)));
+            Session().OnHostCame();
+            Until([] { return World().IsWorldBuilded() && !IsCovered(); });
+            Ticks(20);
+            EXPECT_EQ(CountOf(ItemId::Wooden_Planks) + (BlockAt(cell) == ItemId::Wooden_Planks), 1);
+            EXPECT_EQ(CountOf(ItemId::Dirt) + (BlockAt(cell + Vector3i::Right) == ItemId::Dirt), 1);
+        },
+        planks);
+}
+
 TEST_F(ComingAndGoing, WhoWaitsForHisLineNeitherFallsNorBurns) {
     const Vector3i place = At(6);
     Open();

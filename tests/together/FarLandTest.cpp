@@ -13,6 +13,7 @@
 #include "world/generation/GuestLand.h"
 #include "world/render/ChunkletGO.h"
 #include "world/storage/Chunklet.h"
+#include "world/storage/DiffController.h"
 
 namespace Vantor::Cubora {
 
@@ -211,6 +212,25 @@ TEST_F(FarLand, WhatTwoTradeAsTheyComeBackIsThereOnce) {
     }
     EXPECT_GT(taken, 0);
     EXPECT_EQ(left + taken, Diamonds);
+}
+
+// What the host had once heard of a chest stands in its land, which isn't saved since.
+TEST_F(FarLand, WhoComesLaterFindsChestsAsTheyAre) {
+    const Vector3i chest = At(3);
+    Put(chest, BlockData(ItemId::Chest));
+    ChestAt(chest)->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 5));
+    Companion& ann = Invite("Ann");
+    ann.Do([] {});  // she is in her menu
+    Open();
+    Locator().GameData()->Diffs->SetTile(chest, *DiffController::SerializeTile(ItemId::Chest, chest, Locator()));
+    Until([=] { return !Locator().GameData()->Diffs->GetTile(chest); });
+    ChestAt(chest)->CheckItem(Player(), *ChestAt(chest)->GetItems()[0], 5);
+    ann.Do(
+        [](std::string room, Vector3i cell) {
+            Enter(room, SharedTime::Ports().Relay);
+            EXPECT_EQ(ChestAt(cell)->ItemAvailable(ItemId::Diamond), 0);
+        },
+        Session().RoomId(), chest);
 }
 
 TEST_F(FarLand, WhatAGuestDropsWaitsForHim) {

@@ -13,8 +13,16 @@
 namespace Vantor::Cubora {
 
 struct Faults : HostedWorld {
-    Faults() : HostedWorld(GameType::Creative) {}
-    ~Faults() override { SafeFile::BeforeStep = nullptr; }
+    // The game begins later and ends before: workers write at any time.
+    Faults() : HostedWorld(GameType::Creative) {
+        SafeFile::BeforeStep = [](std::string_view step) {
+            if (IsDiskFull && step == "write") throw std::system_error(ENOSPC, std::generic_category());
+        };
+    }
+    ~Faults() override {
+        SafeFile::BeforeStep = nullptr;
+        IsDiskFull = false;
+    }
 
     // However many.
     static void ExpectErrorsOfTheDisk() {
@@ -53,6 +61,7 @@ struct Faults : HostedWorld {
         if (!_left.empty()) std::filesystem::remove_all(_left, ignored);
     }
 
+    static inline std::atomic<bool> IsDiskFull = false;
     std::string _left;
 };
 
@@ -181,9 +190,7 @@ TEST_F(Faults, AGuestIsBackAfterTheLineFellSilent) {
 
 TEST_F(Faults, AFullDiskOfTheHostCostsNobodyAnything) {
     Open();
-    SafeFile::BeforeStep = [](std::string_view step) {
-        if (step == "write") throw std::system_error(ENOSPC, std::generic_category());
-    };
+    IsDiskFull = true;
     Put(At(3), BlockData(ItemId::Glass));
     Companion& ann = InviteGuest("Ann");
     ann.Do(
@@ -193,7 +200,7 @@ TEST_F(Faults, AFullDiskOfTheHostCostsNobodyAnything) {
         },
         At(3));
     Ticks(400);
-    SafeFile::BeforeStep = nullptr;
+    IsDiskFull = false;
     ann.Do([] { LeaveWorld(); });
     PlayAgain();
     EXPECT_EQ(BlockAt(At(3)), ItemId::Glass);
@@ -207,13 +214,11 @@ TEST_F(Faults, AGuestWithAFullDiskPlaysOn) {
     Companion& ann = Invite("Ann");
     ann.Do(
         [](std::string room, int relay, Vector3i cell) {
-            SafeFile::BeforeStep = [](std::string_view step) {
-                if (step == "write") throw std::system_error(ENOSPC, std::generic_category());
-            };
+            IsDiskFull = true;
             Enter(room, relay);
             EXPECT_EQ(BlockAt(cell), ItemId::Glass);
             LeaveWorld();
-            SafeFile::BeforeStep = nullptr;
+            IsDiskFull = false;
             ExpectErrorsOfTheDisk();
         },
         Session().RoomId(), SharedTime::Ports().Relay, At(3));

@@ -2,6 +2,7 @@
 #include "entities/ai/IDropManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/texts/Localized.h"
+#include "items/ItemSet.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/RelayConnection.h"

@@ -35,6 +35,7 @@
 #include "network/webapi/INetRoot.h"
 #include "network/webapi/UserData.h"
 #include "player/IClientPlayerController.h"
+#include "player/building/BuildManager.h"
 #include "services/AdvertisingController.h"
 #include "services/GameAnalyticsController.h"
 #include "shared/types/PlayerData.h"
@@ -317,8 +318,10 @@ void Peer2PeerManager::Pause() {
     RelayNetwork::RemoveOwnPlayer();
     IWorld* world = _container->World();
     if (!world || !world->IsWorldBuilded()) return;
+    _container->LocalPlayer()->BuildManager()->StopDig();
     world->SettleHook.Raise();  // what falls here would land on the host's, when the land is here anew
     world->SetIsWorldBuilded(false);
+    _changes->ForgetSent();  // what isn't told yet would reach the host without what it brought and cost
 }
 
 void Peer2PeerManager::OnHostCame() {

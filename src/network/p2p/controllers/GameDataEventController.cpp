@@ -16,6 +16,7 @@
 #include "shared/types/PlayerData.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/WorldRecord.h"
+#include "world/storage/DiffController.h"
 
 namespace Vantor::Cubora {
 
@@ -29,7 +30,9 @@ void GameDataEventController::Send(int64_t connectionId) {
     IServiceLocator& locator = IServiceLocator::Current();
     for (INetworkPlayer* player : locator.Network()->PlayerManager()->GetPlayers()) player->SavePlayer();
     auto event = GameDataEvent::Create(connectionId);
-    event.Data = WorldRecord::Write(*locator.GameData(), locator);
+    GameData sent = *locator.GameData();
+    sent.Diffs = std::make_shared<DiffController>();  // each column comes with its own
+    event.Data = WorldRecord::Write(sent, locator);
     event.Difficulty = locator.GameSettings()->Difficulty();
     AddFurniture(event);
     event.Send();
