@@ -471,4 +471,19 @@ TEST_F(Yard, TheHostsFurnaceCounts) {
     EXPECT_EQ(hers(), "6 15:0");
 }
 
+// Her column may be older.
+TEST_F(Yard, WhatTheHostLearnsLateOfAContainerCounts) {
+    const Vector3i place = At(2, 0, 4);
+    Put(place, BlockData(ItemId::Chest));
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    Tiles().GetChest(place)->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 5), {.sendToNetwork = false});
+    Session().TileEntityRpc().OnLearned(place);
+    const auto hers = [&] {
+        return ann.Do([](Vector3i cell) { return Tiles().GetChest(cell)->ItemAvailable(ItemId::Diamond); }, place);
+    };
+    for (int i = 0; i < 50 && hers() == 0; i++) Ticks(2);
+    EXPECT_EQ(hers(), 5);
+}
+
 }  // namespace Vantor::Cubora

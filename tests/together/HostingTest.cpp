@@ -9,6 +9,7 @@
 #include "entities/views/EntityGo.h"
 #include "items/DropableItem.h"
 #include "network/minigames/DataMapper.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/EntityCallbacks.h"
 #include "network/p2p/GuestRecords.h"
 #include "network/p2p/NetworkPlayerProxy.h"
@@ -409,6 +410,13 @@ protected:
         return event;
     }
     static ITileEntityManager& Tiles() { return *Locator().TileEntityManager(); }
+    // Guests know of it.
+    static void Put(Vector3i cell, const BlockData& block) {
+        HostingTest::Put(cell, block);
+        ChangeOutbox* changes = ChangeOutbox::Current();
+        const Vector3iD place(cell, int16_t(DimensionType::Upper));
+        Await("the block is told", [=] { return !changes || !changes->Blocks().IsAhead(place); });
+    }
     static std::shared_ptr<Chest> ChestWith(int diamonds) {
         Put(At(2), BlockData(ItemId::Chest));
         auto chest = Tiles().GetChest(At(2));
@@ -430,6 +438,14 @@ protected:
     static int Loose(ItemId id) {
         int count = Owned(id);
         for (const auto& item : Locator().DropManager()->Items()) count += item->ItemId == id ? item->StackCount() : 0;
+        return count;
+    }
+    // In the guest's record.
+    int Recorded(ItemId id) const {
+        int count = 0;
+        for (const auto& player : Locator().GameData()->GetPlayers())
+            for (const ItemData& stack : player->InventoryItems)
+                if (player->PlayerId == _name && stack.ItemId == id) count += stack.StackCount;
         return count;
     }
     static const Item& Held(ItemId id) {
@@ -473,24 +489,17 @@ TEST_F(SharedContainersTest, TwoHandsInOneChestNeitherDoubleNorLoseAnItem) {
 
 // Whoever is killed right behind it tells nothing more, nor does a newcomer whom the host doesn't see yet.
 TEST_F(SharedContainersTest, WhatAGuestMovedIsInHisRecordAtOnce) {
-    const auto recorded = [this] {
-        int count = 0;
-        for (const auto& player : Locator().GameData()->GetPlayers())
-            for (const ItemData& stack : player->InventoryItems)
-                if (player->PlayerId == _name && stack.ItemId == ItemId::Diamond) count += stack.StackCount;
-        return count;
-    };
     Join();
     const auto chest = ChestWith(5);
     _guest.Send(Event(Type::Chest, At(2), int32_t(BackpackEventType::Remove), ItemId::Diamond, 9));
     Await("the guest took them", [&] { return chest->IsEmpty(); });
-    EXPECT_EQ(recorded(), 5);
+    EXPECT_EQ(Recorded(ItemId::Diamond), 5);
     _guest.Send(Event(Type::Chest, At(2), int32_t(BackpackEventType::Add), ItemId::Diamond, 2));
     Await("the guest laid some back", [&] { return !chest->IsEmpty(); });
-    EXPECT_EQ(recorded(), 3);
+    EXPECT_EQ(Recorded(ItemId::Diamond), 3);
     _guest.Shutdown();
     Await("the guest has left", [this] { return !Session().GetPlayer(_name); });
-    EXPECT_EQ(recorded(), 3);
+    EXPECT_EQ(Recorded(ItemId::Diamond), 3);
 }
 
 TEST_F(SharedContainersTest, WhatAGuestTookFromABrokenContainerDoesNotFallOut) {
@@ -567,6 +576,19 @@ TEST_F(SharedContainersTest, WhatIsPutIntoABrokenContainerIsThereOnce) {
     Settle();
     EXPECT_EQ(Owned(ItemId::Coal), 4) << "it comes back";
     EXPECT_EQ(Loose(ItemId::Diamond), diamonds) << "the guest has them all";
+}
+
+// Whose program names it a thousand times in one event.
+TEST_F(SharedContainersTest, AGuestWhoBreaksAChestAgainAndAgainHasItsContentOnce) {
+    Join();
+    ChestWith(5);
+    Ask(Chunk2i(At(2).x & ~15, At(2).z & ~15, 0));
+    Await("the column comes", [&] { return !_columns.Heard.empty(); });
+    auto dug = WorldChangeEvent::Create(GlobalTargets::Others);
+    dug.Data.assign(1000, {At(2), BlockDatas::AirBlock});
+    _guest.Send(dug);
+    Await("the chest is gone", [] { return World().GetBlockData(At(2)).ItemId() == ItemId::Air; });
+    EXPECT_EQ(Recorded(ItemId::Diamond), 5);
 }
 
 TEST_F(SharedContainersTest, WhoeverEmptiesAFurnaceSecondGetsNothing) {
@@ -729,20 +751,24 @@ TEST_F(SharedContainersTest, WhatOnlyAGuestHasLoadedIsKeptForTheHost) {
 // The column would no longer fit into a message.
 TEST_F(SharedContainersTest, NobodyMakesTheHostsChestEndless) {
     Join();
-    _guest.Send(Event(Type::Chest, At(2), int32_t(BackpackEventType::Add), ItemId::Diamond, 1));
+    const Vector3i far = At(640);
+    _guest.Send(Event(Type::Chest, far, int32_t(BackpackEventType::Add), ItemId::Diamond, 1));
     Await("the host asks", [&] { return !_requests.Heard.empty(); });
-    const auto chest = ChestWith(5);
+    Place({float(far.x), float(far.y), float(far.z)}, 0);
+    Await("the land is there", [] { return MissingChunks() == 0; });
+    Put(far, BlockData(ItemId::Chest));
+    const auto chest = Tiles().GetChest(far);
     chest->SetTileName(std::string(300 << 10, 'x'));
     auto answer = ResponseTileEvent::Create(_requests.Heard[0].RaisedBy);
-    answer.X = At(2).x;
-    answer.Y = At(2).y;
-    answer.Z = At(2).z;
-    answer.TileData = *DiffController::SerializeTile(ItemId::Chest, At(2), Locator());
+    answer.X = far.x;
+    answer.Y = far.y;
+    answer.Z = far.z;
+    answer.TileData = *DiffController::SerializeTile(ItemId::Chest, far, Locator());
     chest->SetTileName("");
     _guest.Send(answer);
-    _guest.Send(Event(Type::Chest, At(2), int32_t(BackpackEventType::Add), ItemId::Stone, 7));
-    Await("the stone is in", [] { return Tiles().GetChest(At(2))->ItemAvailable(ItemId::Stone) == 7; });
-    EXPECT_EQ(Tiles().GetChest(At(2))->TileName(), "");
+    _guest.Send(Event(Type::Chest, far, int32_t(BackpackEventType::Add), ItemId::Stone, 7));
+    Await("the stone is in", [&] { return chest->ItemAvailable(ItemId::Stone) == 7; });
+    EXPECT_EQ(chest->TileName(), "");
 }
 
 class SharedCreaturesTest : public HostingTest {

@@ -562,6 +562,140 @@ TEST_F(SlowLines, WhatAGuestLetsFallOntoSomethingIsThereOnce) {
     ExpectTheSameEverywhere(places[0]);
 }
 
+// Ann digs chests before she hears what Ben has put into them. The host knows that, and reaches into them before he
+// hears that they are gone.
+struct ChestsThatAFriendDigs : SlowLines {
+    static constexpr double Way = 0.25;
+    static constexpr int Lying = 2, Bens = 3, Hosts = 4;
+    using Deed = void (*)(Vector3i place, ItemId thing);
+    struct Row {
+        const char* Name;
+        ItemId Thing;  // all that he and the others move there
+        Deed Does;
+    };
+    static const Row Rows[];
+
+    static std::shared_ptr<Chest> ChestAt(Vector3i place) { return Tiles().GetChest(place); }
+    static void PutIn(Vector3i place, ItemId thing) {
+        const auto& stacks = Player().Backpack().GetItems();
+        const auto own = std::ranges::find(stacks, thing, &Item::ItemId);
+        ChestAt(place)->PutToChest(Player(), **own, (*own)->StackCount());
+    }
+    static void TakeOut(Vector3i place, ItemId) {
+        for (const auto& stack : std::vector(ChestAt(place)->GetItems()))
+            ChestAt(place)->CheckItem(Player(), *stack, stack->StackCount());
+    }
+    static void DigIt(Vector3i place, ItemId) { Dig(place); }
+    static void Pause(Vector3i, ItemId) { Ticks(1); }
+    template <int X = 0>
+    static void BuildOne(Vector3i place, ItemId) {
+        Build(Give(ItemId::Chest), place + Vector3i(X, -1, 0));
+    }
+    template <Deed... Parts>
+    static void All(Vector3i place, ItemId thing) {
+        (Parts(place, thing), ...);
+    }
+
+    static void WaitUntil(double moment) {
+        while (SharedTime::Now() < moment) Ticks(1);
+    }
+    // Until the host has just heard that she dug them.
+    void DigAll();
+    void ExpectAllInSave(const std::string& when) const {
+        for (const auto& [name, thing, does] : std::span(Rows, _places.size()))
+            EXPECT_EQ(CountOf(thing) + CountStored(thing) + CountInRecords(thing), Lying + Bens + Hosts)
+                << "where he " << name << ", " << when;
+    }
+
+    std::vector<Vector3i> _places;
+};
+
+const ChestsThatAFriendDigs::Row ChestsThatAFriendDigs::Rows[] = {
+    {"does nothing", ItemId::Coal, [](Vector3i, ItemId) {}},
+    {"puts something in", ItemId::Diamond, PutIn},
+    {"takes all out", ItemId::Gold_Ingot, TakeOut},
+    {"puts something in and takes all out", ItemId::Iron_Ingot, All<PutIn, TakeOut>},
+    {"takes all out and puts it in", ItemId::Apple, All<TakeOut, PutIn>},
+    {"digs it", ItemId::Brick, DigIt},
+    {"puts something in and digs it", ItemId::Bone, All<PutIn, DigIt>},
+    {"fills another that he builds there", ItemId::Feather, All<DigIt, BuildOne<>, PutIn>},
+    {"fills another that he builds there later", ItemId::Flint, All<DigIt, Pause, BuildOne<>, PutIn>},
+    {"puts something in and builds its other half", ItemId::Leather, All<PutIn, BuildOne<1>>},
+};
+
+void ChestsThatAFriendDigs::DigAll() {
+    for (const auto& [name, thing, does] : Rows) {
+        _places.push_back(At(3 * int(_places.size()) - 12, 0, 6));
+        BuildOne(_places.back(), thing);
+        ChestAt(_places.back())->AddItem(ItemSet::GetItemClone(thing, 0, Lying));
+        Give(thing, Hosts);
+    }
+    _relay = std::make_unique<RelayProgram>();
+    OpenThrough(AddLine(Way, _relay->Port).Port());
+    for (const char* name : {"Ann", "Ben"}) _guests.push_back(&InviteGuest(name, AddLine(Way, _relay->Port).Port()));
+    AwaitEachOther();
+    _guests[1]->Do([] {
+        for (const Row& row : Rows) Give(row.Thing, Bens);
+    });
+    SharedTime::SetPace(1);
+    Pass(40);
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin(
+        [](std::vector<Vector3i> places, double moment) {
+            WaitUntil(moment);
+            for (const Vector3i place : places) Dig(place);
+        },
+        _places, start + 1.4 * Way);
+    _guests[1]->Begin(
+        [](std::vector<Vector3i> places, double moment) {
+            WaitUntil(moment);
+            for (size_t i = 0; i < places.size(); i++) PutIn(places[i], Rows[i].Thing);
+        },
+        _places, start);
+    WaitUntil(start + 2.7 * Way);
+    for (size_t i = 0; i < _places.size(); i++) {
+        EXPECT_EQ(ChestAt(_places[i])->ItemAvailable(Rows[i].Thing), Lying + Bens);
+        Rows[i].Does(_places[i], Rows[i].Thing);
+    }
+    Until([this] { return BlockAt(_places[0]) == ItemId::Air; });
+    for (Companion* guest : _guests) guest->Finish();
+}
+
+TEST_F(ChestsThatAFriendDigs, HoldEachThingOnceInEverySave) {
+    DigAll();
+    for (int tick = 0; tick < 60 && !HasFailure(); tick++) {
+        if (!Session().AreGuestsAwaited()) ExpectAllInSave("in tick " + std::to_string(tick));
+        Ticks(1);
+    }
+    Pass(40);
+    ExpectTheSameEverywhere(At());
+    for (const auto& [name, thing, does] : Rows)
+        EXPECT_EQ(CountEverywhere(thing, {}), Lying + Bens + Hosts) << "where he " << name;
+}
+
+TEST_F(ChestsThatAFriendDigs, HoldEachThingOnceThoughSheIsKilled) {
+    DigAll();
+    std::filesystem::remove_all(_guests[0]->Kill());
+    _guests.erase(_guests.begin());
+    Pass(80);
+    ExpectAllInSave("after her end");
+}
+
+TEST_F(ChestsThatAFriendDigs, HoldEachThingOnceThoughTheHostsLineBreaks) {
+    DigAll();
+    _lines[0]->Cut();
+    Until([] { return PlayersHere() == 1; });
+    ExpectAllInSave("without a line");
+}
+
+TEST_F(ChestsThatAFriendDigs, HoldEachThingOnceThoughTheHostLeaves) {
+    DigAll();
+    LeaveWorld();
+    SharedTime::SetPace(10);
+    PlayAgain();
+    ExpectAllInSave("back in his world");
+}
+
 // --- Two at the same block, up to a tenth of a second apart
 
 class TwoAtOnce : public SlowLines {
@@ -944,6 +1078,31 @@ TEST_F(TwoAtOnce, WhatAFriendPutsIntoAChestThatIsReplacedIsThereOnce) {
     Pass(20);
     ExpectTheSameEverywhere(At());
     EXPECT_EQ(CountEverywhere(ItemId::Diamond, {}), int(places.size()));
+}
+
+// The host has heard that the old one is gone, and she neither that nor that there is a new one.
+TEST_F(TwoAtOnce, WhatAFriendPutsIntoTheHostsFormerChestIsThereOnce) {
+    const Vector3i place = At(4, 0, 6);
+    BuildAt<ItemId::Chest>(place);
+    _relay = std::make_unique<RelayProgram>();
+    OpenThrough(AddLine(Delay, _relay->Port).Port());
+    _guests.push_back(&InviteGuest("Ann", AddLine(Delay, _relay->Port).Port()));
+    AwaitEachOther();
+    SharedTime::SetPace(1);
+    const double start = SharedTime::Now() + 0.2;
+    _guests[0]->Begin(
+        [](Vector3i cell, double moment) {
+            WaitUntil(moment);
+            PutDiamond(cell);
+        },
+        place, start + 0.1);
+    WaitUntil(start);
+    Dig(place);
+    Ticks(5);
+    BuildAt<ItemId::Chest>(place);
+    _guests[0]->Finish();
+    Pass(20);
+    EXPECT_EQ(CountEverywhere(ItemId::Diamond, {}), 1);
 }
 
 TEST_F(TwoAtOnce, WhatIsCarriedOffIsThereOnce) {

@@ -11,6 +11,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "items/Item.h"
+#include "items/ItemSet.h"
 #include "network/PlayerCodes.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/ClientCallbacks.h"
@@ -26,6 +27,7 @@
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/building/IBuildManager.h"
+#include "shared/types/BlockDatas.h"
 #include "shared/types/PlayerData.h"
 #include "tileentities/Bed.h"
 #include "tileentities/Door.h"
@@ -77,6 +79,10 @@ void ChangeOutbox::ForgetSent() {
 
 void ChangeOutbox::NoteGot(Vector3iD cell, const SharedBlocks::Stacks& loot) {
     if (ChangeOutbox* shared = Current()) shared->_blocks.OnGot(cell, loot);
+}
+
+void ChangeOutbox::NoteGot(Vector3iD cell, ItemId one) {
+    if (Current()) NoteGot(cell, {ItemSet::GetItemClone(one, 0)});
 }
 
 void ChangeOutbox::NotePaid(const std::vector<Vector3iD>& cells, const Item* paid) {
@@ -222,28 +228,37 @@ static void NoteDeeds(const std::string& guest, const std::vector<SharedBlocks::
     Peer2PeerManager::Current().Records().OnDeed(guest, std::move(had), std::move(gets), getsMore);
 }
 
-// What is still in containers that somebody breaks came there before that, and falls out for him.
-static GuestRecords::Stacks RestIn(const std::vector<SharedBlocks::Cell>& writes, IServiceLocator& container) {
-    GuestRecords::Stacks rest;
-    for (const SharedBlocks::Cell& write : writes) {
-        const BlockDataPosition cell = container.World()->CellAt(write.Place);
-        if (write.After.ItemId() != ItemId::Air || !SharedTiles::NameOf(cell.BlockData().ItemId())) continue;
-        const auto entity = container.TileEntityManager()->GetTileEntity(cell);
-        for (const auto& stack : entity ? entity->Contents() : GuestRecords::Stacks())
-            if (stack) rest.push_back(stack->Clone());
-    }
-    return rest;
-}
+// A hostile event may name a cell again and again.
+using PlaceSet = std::unordered_set<Vector3iD>;
 
-// Where something else stands, perhaps another one.
-static std::vector<Vector3iD> NewContainers(const std::vector<SharedBlocks::Cell>& writes, IWorld& world) {
-    std::vector<Vector3iD> places;
-    for (const SharedBlocks::Cell& write : writes) {
-        const ItemId next = write.After.ItemId();
-        if (SharedTiles::NameOf(next) && TileKindOf(world.CellAt(write.Place).BlockData().ItemId()) != TileKindOf(next))
-            places.push_back(write.Place);
+// Of containers that stand there by the common order.
+static PlaceSet BrokenBy(const SharedBlocks::Deed& deed, const SharedBlocks& blocks) {
+    PlaceSet places;
+    for (const SharedBlocks::Cell& cell : deed.Cells) {
+        const ItemId former = blocks.Ordered(cell.Place).value_or(BlockDatas::AirBlock).ItemId();
+        if (SharedTiles::NameOf(former) && TileKindOf(former) != TileKindOf(cell.After.ItemId()))
+            places.insert(cell.Place);
     }
     return places;
+}
+
+// Where a container stands that goes, or another one comes.
+static PlaceSet ReplacedContainers(const std::vector<SharedBlocks::Cell>& writes, IWorld& world) {
+    PlaceSet places;
+    for (const SharedBlocks::Cell& write : writes) {
+        const BlockDataPosition cell = world.CellAt(write.Place);
+        const ItemId former = cell.BlockData().ItemId(), next = write.After.ItemId();
+        if (cell.Chunk && TileKindOf(former) != TileKindOf(next) &&
+            (SharedTiles::NameOf(former) || SharedTiles::NameOf(next)))
+            places.insert(write.Place);
+    }
+    return places;
+}
+
+void ChangeOutbox::Write(const std::vector<SharedBlocks::Cell>& writes) {
+    const PlaceSet replaced = ReplacedContainers(writes, *_container->World());
+    CellChanges::Write(writes);
+    for (const Vector3iD& place : replaced) Peer2PeerManager::Current().TileEntityRpc().OnReplaced(place);
 }
 
 void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
@@ -253,13 +268,19 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     const bool isHosts = RelayNetwork::IsHost(event.RaisedBy), isHost = Rules::IsHost(game);
     const std::string player = Helper::DecodePlayerId(event.RaisedBy);
     // Anybody in the room is heard, also who never shakes hands.
-    const bool isKnown = !isHost || Peer2PeerManager::Current().Find(player);
+    Peer2PeerManager& session = Peer2PeerManager::Current();
+    const bool isKnown = !isHost || session.Find(player);
     bool isRefused = false;
+    PlaceSet broken;
     for (const SharedBlocks::Deed& deed : DeedsOf(event)) {
         for (const SharedBlocks::Cell& cell : deed.Cells) _hostsWords.erase(cell.Place);
         const bool isAllowed = isKnown && MayChange(game, event.RaisedBy, deed);
         isRefused |= !isAllowed;
-        if (isAllowed && _blocks.OnOthers(deed, writes)) continue;
+        PlaceSet containers = BrokenBy(deed, _blocks);
+        if (isAllowed && _blocks.OnOthers(deed, writes)) {
+            broken.merge(containers);
+            continue;
+        }
         for (const auto& [place, before, after] : deed.Cells) {
             if (game.IsPeer2PeerServer) Repeat(place);
             if (isHosts) _hostsWords[place] = {after, _tick + TicksUntilBelieved};
@@ -269,10 +290,10 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     if (isRefused) DebugVantor::LogWarning("A guest changed land that he hasn't seen");
     if (isHosts)  // what he says holds in land that is on its way, which he may have sent with it
         for (SharedBlocks::Cell& write : writes) write.Before.reset();
-    GuestRecords::Stacks rest = isHost ? RestIn(writes, *_container) : GuestRecords::Stacks();
-    const std::vector<Vector3iD> built = NewContainers(writes, *_container->World());
-    CellChanges::Write(writes);
-    for (const Vector3iD& place : built) Peer2PeerManager::Current().TileEntityRpc().OnReplaced(place);
+    GuestRecords::Stacks rest;
+    for (const Vector3iD& place : broken)
+        std::ranges::move(session.TileEntityRpc().OnBrokenByOthers(place), std::back_inserter(rest));
+    Write(writes);
     if (!isHost || !isKnown) return;
     NoteDeeds(player, undone, std::move(rest), game);
     _undone[event.RaisedBy] = std::move(undone);
@@ -293,7 +314,7 @@ void ChangeOutbox::BelieveHost() {
         if (!_blocks.IsAhead(place)) writes.push_back({place, {}, word.Block});
         return true;
     });
-    CellChanges::Write(writes);
+    Write(writes);
 }
 
 std::optional<SharedBlocks::Deed> ChangeOutbox::Undo(const Item& wanted) {
@@ -327,13 +348,11 @@ void ChangeOutbox::SettleOwn() {
 void ChangeOutbox::SettleOldest() {
     std::vector<SharedBlocks::Cell> writes;
     const std::vector<SharedBlocks::Deed> undone = _blocks.OnOwnHeard(writes);
-    const std::vector<Vector3iD> built = NewContainers(writes, *_container->World());
-    CellChanges::Write(writes);
+    Write(writes);
     Peer2PeerManager& session = *_container->Network()->Peer2PeerManager();
     FollowUp(_blocks.Made());
-    for (const Vector3iD& place : built) session.TileEntityRpc().OnReplaced(place);
     for (const SharedBlocks::Deed& deed : undone) session.TileEntityRpc().GiveBack(deed);
-    session.TileEntityRpc().ForgetBroken();
+    session.TileEntityRpc().DropLateRest();
     for (const auto& then : _blocks.TakeAwaited()) LogErrorsOf(then);
     if (Rules::IsGuest(*_container->GameData()))
         for (const SharedBlocks::Cell& write : writes)

@@ -54,6 +54,7 @@ public:
     // where nobody plays along.
 
     static void NoteGot(Vector3iD cell, const SharedBlocks::Stacks& loot);
+    static void NoteGot(Vector3iD cell, ItemId one);
     // One of the stack, for cells that change together or not at all; null where it cost nothing.
     static void NotePaid(const std::vector<Vector3iD>& cells, const Item* paid);
     // For what can't be taken back: once it is sure that nobody was first.
@@ -86,6 +87,8 @@ private:
     void SendRepetitions();
     void Tell(std::vector<SharedBlocks::Deed> news, GlobalTargets targets, bool comesBack);
     void BelieveHost();
+    // What others made of cells, or the common order. What this player does to containers there follows.
+    void Write(const std::vector<SharedBlocks::Cell>& writes);
 
     static inline std::atomic<ChangeOutbox*> _current{nullptr};
 

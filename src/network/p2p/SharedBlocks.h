@@ -74,6 +74,8 @@ public:
     // What he has just done with one of these, as far as it still stands. It counts as never done, and that one as not
     // paid.
     std::optional<Deed> TakePaid(const Item& wanted);
+    // What stands there by the common order; nothing where the column isn't loaded.
+    std::optional<BlockData> Ordered(Vector3iD place) const;
     // What others made of the cell while this device was ahead; nothing if they left it alone.
     std::optional<BlockData> MadeByOthers(Vector3iD place) const;
     // Done to what others made of the cell while this device was ahead: it waits until that stands here, and is dropped
@@ -112,7 +114,6 @@ private:
 
     std::vector<Places> TakeNewGroups();
     void PlaceStakes(std::vector<Deed>& news);
-    std::optional<BlockData> Ordered(Vector3iD place) const;
     bool Holds(const Deed& deed) const;
     void Make(const Deed& deed, bool isOwn, std::vector<Cell>& writes);
 

@@ -11,14 +11,24 @@ static void Append(SharedContents::Stacks& to, const SharedContents::Stacks& sta
     to.insert(to.end(), stacks.begin(), stacks.end());
 }
 
+// The one that others know there, as far as this player did something to it. Null if there is none.
+static auto* KnownAt(Vector3iD place, auto& containers) {
+    const auto here = containers.find(place);
+    if (here == containers.end()) return decltype(&here->second[0])();
+    const auto known =
+        std::ranges::find_if(here->second, [](const auto& container) { return bool(container.Restore); });
+    return known == here->second.end() ? nullptr : &*known;
+}
+
 SharedContents::Container& SharedContents::Standing(Vector3iD place, const std::function<Past()>& remember) {
     std::vector<Container>& here = _containers[place];
-    if (here.empty() || here.back().Broken) here.push_back({remember()});
+    if (here.empty() || here.back().Broken || !here.back().Restore) here.push_back({remember()});
     return here.back();
 }
 
-void SharedContents::OnOwn(Vector3iD place, Change change, Stacks hands, const std::function<Past()>& remember) {
-    Standing(place, remember).Steps.push_back({std::move(change), true, hands, hands});
+void SharedContents::OnOwn(Vector3iD place, Change change, Change inVain, Stacks hands,
+                           const std::function<Past()>& remember) {
+    Standing(place, remember).Steps.push_back({std::move(change), std::move(inVain), hands, hands});
 }
 
 void SharedContents::OnBroken(Vector3iD place, std::shared_ptr<ITileEntity> container, Change takeRest,
@@ -29,17 +39,9 @@ void SharedContents::OnBroken(Vector3iD place, std::shared_ptr<ITileEntity> cont
     broken.TakeRest = std::move(takeRest);
 }
 
-SharedContents::Stacks SharedContents::GiveUpRest(Vector3iD place) {
-    const auto found = _containers.find(place);
-    if (found == _containers.end()) return {};
-    Container& container = found->second.front();
-    container.LateRest.clear();
-    return std::exchange(container.Rest, {});
-}
-
 std::shared_ptr<ITileEntity> SharedContents::Broken(Vector3iD place) const {
-    const auto found = _containers.find(place);
-    return found == _containers.end() ? nullptr : found->second.front().Broken;
+    const Container* container = KnownAt(place, _containers);
+    return container ? container->Broken : nullptr;
 }
 
 std::vector<std::pair<Vector3iD, SharedContents::Stacks>> SharedContents::ForgetBroken(int64_t heardEvents) {
@@ -56,14 +58,20 @@ std::vector<std::pair<Vector3iD, SharedContents::Stacks>> SharedContents::Forget
     return fall;
 }
 
-SharedContents::Settlement SharedContents::OnOwnHeard(Vector3iD place) {
+void SharedContents::Settle(Step& step, Settlement& settlement) {
+    Append(settlement.Had, std::exchange(step.Hands, step.Due));
+    Append(settlement.Gets, step.Due);
+}
+
+SharedContents::Settlement SharedContents::OnOwnHeard(Vector3iD place, bool isGone, Settles own) {
     const auto found = _containers.find(place);
     if (found == _containers.end()) return {};
     std::vector<Container>& here = found->second;
     const auto container = std::ranges::find_if(here, &Container::IsWaiting);
     if (container == here.end()) return {};
-    Step& step = container->Steps[container->Heard++];
-    Settlement settlement{std::exchange(step.Hands, step.Due), step.Due, {}, {}};
+    Settlement settlement;
+    if (isGone && !container->Broken) settlement = Follow(*container, nullptr, own);
+    Settle(container->Steps[container->Heard++], settlement);
     if (!container->Broken && !container->IsWaiting()) here.erase(container);
     if (here.empty()) _containers.erase(found);
     return settlement;
@@ -82,20 +90,19 @@ size_t SharedContents::Unheard() const {
 }
 
 SharedContents::Settlement SharedContents::OnOthers(Vector3iD place, const Change& change, Settles own) {
-    const auto found = _containers.find(place);
-    if (found == _containers.end()) return {{}, {}, change(), {}};
-    Container& container = found->second.front();
-    container.Steps.insert(container.Steps.begin() + ptrdiff_t(container.Heard), {change, false, {}, {}});
-    container.Heard++;
-    Settlement settlement = Replay(container, own);
-    settlement.Others = container.Steps[container.Heard - 1].Due;
-    if (container.Broken) {
-        Stacks rest = container.TakeRest();
+    Container* container = KnownAt(place, _containers);
+    if (!container) return {{}, {}, change(), {}};
+    container->Steps.insert(container->Steps.begin() + ptrdiff_t(container->Heard), {change});
+    container->Heard++;
+    Settlement settlement = Replay(*container, own);
+    settlement.Others = container->Steps[container->Heard - 1].Due;
+    if (container->Broken) {
+        Stacks rest = container->TakeRest();
         if (own == Settles::AtOnce) {
-            Append(settlement.Had, container.Rest);
-            container.Rest = settlement.Falls = std::move(rest);
+            Append(settlement.Had, container->Rest);
+            container->Rest = settlement.Falls = std::move(rest);
         } else {
-            container.LateRest = std::move(rest);  // until then the host has it in his record
+            container->LateRest = std::move(rest);  // until then the host has it in his record
         }
     }
     return settlement;
@@ -105,24 +112,24 @@ SharedContents::Settlement SharedContents::OnReplaced(Vector3iD place, const std
                                                       Settles own) {
     const auto found = _containers.find(place);
     if (found == _containers.end() || found->second.back().Broken) return {};
-    Container& container = found->second.back();
-    container.Restore = remember();
+    return Follow(found->second.back(), remember(), own);
+}
+
+SharedContents::Settlement SharedContents::Follow(Container& container, Past next, Settles own) {
+    container.Restore = std::move(next);
     container.Steps.erase(container.Steps.begin(), container.Steps.begin() + ptrdiff_t(container.Heard));
     container.Heard = 0;
     return Replay(container, own);
 }
 
 SharedContents::Settlement SharedContents::Replay(Container& container, Settles own) {
-    container.Restore();
+    if (container.Restore) container.Restore();
     Settlement settlement;
     for (size_t i = 0; i < container.Steps.size(); i++) {
         Step& step = container.Steps[i];
         step.Due.clear();
-        LogErrorsOf([&] { step.Due = step.Do(); });
-        if (i < container.Heard || own == Settles::WhenHeard) continue;
-        Append(settlement.Had, step.Hands);
-        Append(settlement.Gets, step.Due);
-        step.Hands = step.Due;
+        LogErrorsOf([&] { step.Due = container.Restore ? step.Do() : step.InVain(); });
+        if (i >= container.Heard && own == Settles::AtOnce) Settle(step, settlement);
     }
     return settlement;
 }

@@ -33,24 +33,23 @@ public:
         Stacks Falls;      // out of a container that the player has broken
     };
 
-    // This device's player is about to make the change, and to send it. `remember` is asked for the present contents.
-    void OnOwn(Vector3iD place, Change change, Stacks hands, const std::function<Past()>& remember);
-    // It came back.
-    Settlement OnOwnHeard(Vector3iD place);
+    // This device's player is about to make the change, and to send it. `inVain` is what it leaves in his hands where
+    // somebody else has broken the container before. `remember` is asked for the present contents.
+    void OnOwn(Vector3iD place, Change change, Change inVain, Stacks hands, const std::function<Past()>& remember);
+    // It came back. `isGone`: what he did it to only seems to stand here.
+    Settlement OnOwnHeard(Vector3iD place, bool isGone, Settles own);
     // This device's player has broken the container, and his changes so far take out all that it held. Others still
     // reach into it until they hear so, with this device's event of that number: `takeRest` is what falls out besides.
     void OnBroken(Vector3iD place, std::shared_ptr<ITileEntity> container, Change takeRest,
                   const std::function<Past()>& remember, int64_t toldWith);
-    // Somebody else had broken it before: what fell out besides isn't his, nor is what still would.
-    Stacks GiveUpRest(Vector3iD place);
     // The one that others still know there; null if it wasn't broken here.
     std::shared_ptr<ITileEntity> Broken(Vector3iD place) const;
     // Of which everybody knows, once that many events have come back. Returns what falls out of each by then.
     std::vector<std::pair<Vector3iD, Stacks>> ForgetBroken(int64_t heardEvents);
     // Makes the change of another player.
     Settlement OnOthers(Vector3iD place, const Change& change, Settles own);
-    // What stands there now is what others built. What this player did to his own, or to the former one, is done to
-    // theirs.
+    // What stands there now is what others built, perhaps no container: then `remember` returns nothing. What this
+    // player did to his own, or to the former one, is done to theirs.
     Settlement OnReplaced(Vector3iD place, const std::function<Past()>& remember, Settles own);
     // Whether an own change there hasn't come back yet.
     bool IsWaiting(Vector3iD place) const;
@@ -61,12 +60,11 @@ public:
 
 private:
     struct Step {
-        Change Do;
-        bool IsOwn;
-        Stacks Hands, Due;  // what it left there, and what should be there
+        Change Do, InVain = {};
+        Stacks Hands = {}, Due = {};  // what it left there, and what should be there
     };
     struct Container {
-        Past Restore;  // to before the first step
+        Past Restore;  // to before the first step; nothing where others have left no container
         std::vector<Step> Steps = {};
         size_t Heard = 0;  // so many of them are in their final order
         std::shared_ptr<ITileEntity> Broken = nullptr;
@@ -78,6 +76,10 @@ private:
     };
     // All that was done to it, in its order so far.
     static Settlement Replay(Container& container, Settles own);
+    // What this player did to the container and hasn't heard again is done to the next one, or in vain.
+    static Settlement Follow(Container& container, Past next, Settles own);
+    // In the player's hands is what should be there.
+    static void Settle(Step& step, Settlement& settlement);
     // The one that stands at the place. A new one may while others still know the broken one.
     Container& Standing(Vector3iD place, const std::function<Past()>& remember);
 

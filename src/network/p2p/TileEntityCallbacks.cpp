@@ -20,6 +20,7 @@
 #include "network/transport/RelayNetwork.h"
 #include "player/IClientPlayerController.h"
 #include "player/ItemHandling.h"
+#include "shared/coding/ByteReader.h"
 #include "tileentities/BrewingStand.h"
 #include "tileentities/Campfire.h"
 #include "tileentities/ContentsLock.h"
@@ -48,6 +49,11 @@ void NoteForColumns(const UpdateTileEntityEvent& event) {
     if (event.Dimension == DimensionType::Upper && Rules::IsGuest(*IServiceLocator::Current().GameData()))
         Peer2PeerManager::Current().ClientRpc().TileEventController().NoteChange(event.WorldPos,
                                                                                  SharedTiles::BlockOf(event));
+}
+
+SharedContents::Settles OwnSettles() {
+    using enum SharedContents::Settles;
+    return Rules::IsHost(*IServiceLocator::Current().GameData()) ? AtOnce : WhenHeard;
 }
 
 // Of a guest, on the host.
@@ -96,7 +102,10 @@ void TileEntityCallbacks::Send(TileDeed deed) {
         return tile ? tile.Kind->Remember(tile.Entity) : [] {};
     };
     if (!deed.Redo) deed.Redo = [this, event] { return Repeat(event); };
-    _contents.OnOwn(PlaceOf(event), std::move(deed.Redo), std::move(deed.Hands), remember);
+    // Whatever a cauldron held, nobody else has it.
+    const bool isCauldron = TileEntityType(event.TileEntityType) == TileEntityType::Cauldron;
+    const auto inVain = [=, hands = deed.Hands] { return isCauldron ? hands : SharedTiles::AddedBy(event); };
+    _contents.OnOwn(PlaceOf(event), std::move(deed.Redo), inVain, std::move(deed.Hands), remember);
     event.Send();
 }
 
@@ -141,6 +150,15 @@ static bool IsBlockGone(const ITileEntity& container, const SharedTileKind& kind
     return SharedTiles::NameOf(block) != kind.ToldAs || (standing && standing.get() != &container);
 }
 
+static SharedContents::Change TakeAll(const SharedTileKind* kind, const std::shared_ptr<ITileEntity>& container) {
+    return [kind, container] {
+        SharedContents::Stacks all;
+        for (const TileDeed& deed : kind->Empty(*container))
+            std::ranges::move(kind->Repeat(*container, deed.Event), std::back_inserter(all));
+        return all;
+    };
+}
+
 void TileEntityCallbacks::TellSpilled() {
     std::vector<Spilled> all;
     {
@@ -160,14 +178,8 @@ void TileEntityCallbacks::TellSpilled() {
             if (isGone) blocks->SendChanges();
             toldWith = blocks->Blocks().Heard() + int64_t(blocks->Blocks().Unheard()) + (isGone ? 0 : 1);
         }
-        const auto takeRest = [kind, container] {
-            SharedContents::Stacks rest;
-            for (const TileDeed& deed : kind->Empty(*container))
-                for (const auto& stack : kind->Repeat(*container, deed.Event)) rest.push_back(stack);
-            return rest;
-        };
         _contents.OnBroken(
-            place, container, takeRest, [past] { return past; }, toldWith);
+            place, container, TakeAll(kind, container), [past] { return past; }, toldWith);
     }
 }
 
@@ -197,18 +209,14 @@ void TileEntityCallbacks::SendUpdateMobSpawner(MobSpawner& spawner) {
 
 bool TileEntityCallbacks::IsGone(const UpdateTileEntityEvent& event) const {
     const Vector3iD place = PlaceOf(event);
-    const auto holds = [&](const BlockData& block) {
-        return SharedTiles::NameOf(block.ItemId()) == TileEntityType(event.TileEntityType);
-    };
-    if (ChangeOutbox* blocks = ChangeOutbox::Current())
-        if (const auto theirs = blocks->Blocks().MadeByOthers(place)) return !holds(*theirs);
     IWorld* world = IServiceLocator::Current().World();
-    const Chunk* chunk = world ? world->GetChunk(place.Pos, place.Dim) : nullptr;
-    if (!chunk || chunk->State().State() < ChunkStateType::Filled || _contents.Broken(place)) return false;
-    return !holds(chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)));
+    ChangeOutbox* changes = ChangeOutbox::Current();
+    if (!changes || !world || !IsFilled(world->CellAt(place).Chunk)) return false;
+    const auto known = changes->Blocks().Ordered(place);
+    return known && SharedTiles::NameOf(known->ItemId()) != TileEntityType(event.TileEntityType);
 }
 
-void TileEntityCallbacks::ForgetBroken() {
+void TileEntityCallbacks::DropLateRest() {
     ChangeOutbox* blocks = ChangeOutbox::Current();
     if (!blocks) return;
     for (auto& [place, rest] : _contents.ForgetBroken(blocks->Blocks().Heard()))
@@ -218,12 +226,11 @@ void TileEntityCallbacks::ForgetBroken() {
 void TileEntityCallbacks::OnUpdate() {
     TellSpilled();
     _machines.Step();
-    ForgetBroken();
+    DropLateRest();
 }
 
 void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     TellSpilled();
-    ForgetBroken();
     IServiceLocator& locator = IServiceLocator::Current();
     const SharedTile tile = locator.World() ? Find(event) : SharedTile();
     NoteForColumns(event);
@@ -234,7 +241,6 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
 }
 
 void TileEntityCallbacks::OnOthers(const UpdateTileEntityEvent& event) {
-    ForgetBroken();
     const std::string player = Helper::DecodePlayerId(event.RaisedBy);
     const SharedTile tile = Find(event);
     const Vector3iD place = PlaceOf(event);
@@ -259,23 +265,22 @@ void TileEntityCallbacks::NoteForMachines(const UpdateTileEntityEvent& event, co
 }
 
 void TileEntityCallbacks::OnOwnHeard(const UpdateTileEntityEvent& event) {
-    SharedContents::Settlement settlement = _contents.OnOwnHeard(PlaceOf(event));
-    if (IsGone(event) && TileEntityType(event.TileEntityType) != TileEntityType::Cauldron)
-        settlement.Gets = SharedTiles::AddedBy(event);
-    Settle(std::move(settlement), event.WorldPos);
+    const Vector3iD place = PlaceOf(event);
+    ChangeOutbox* changes = ChangeOutbox::Current();
+    const auto theirs = changes ? changes->Blocks().MadeByOthers(place) : std::nullopt;
+    const bool isGone = theirs && !SharedTiles::NameOf(theirs->ItemId());
+    Settle(_contents.OnOwnHeard(place, isGone, OwnSettles()), event.WorldPos);
 }
 
 void TileEntityCallbacks::Apply(const UpdateTileEntityEvent& event, const std::string& player) {
-    const bool isHost = Rules::IsHost(*IServiceLocator::Current().GameData());
     SharedContents::Settlement settlement;
     {
         const FromOthers scope;
         const ContentsLock lock;
-        using enum SharedContents::Settles;
         settlement = _contents.OnOthers(
-            PlaceOf(event), [this, event] { return Repeat(event); }, isHost ? AtOnce : WhenHeard);
+            PlaceOf(event), [this, event] { return Repeat(event); }, OwnSettles());
     }
-    if (isHost) {
+    if (Rules::IsHost(*IServiceLocator::Current().GameData())) {
         KeepMoved(player, SharedTiles::AddedBy(event), settlement.Others);
         SharedContents::Stacks taken = SharedTiles::TakenBy(event);
         const bool isKnown = !taken.empty() || event.Item.ItemId != ItemId::Void;  // else he took whatever he found
@@ -291,12 +296,10 @@ void TileEntityCallbacks::Apply(const UpdateTileEntityEvent& event, const std::s
 // loaded.
 void TileEntityCallbacks::OnOthersTooLate(const UpdateTileEntityEvent& event, const std::string& player) const {
     Peer2PeerManager& session = Peer2PeerManager::Current();
-    if (IsGone(event)) {
-        session.Records().OnDeed(player, SharedTiles::TakenBy(event), SharedTiles::AddedBy(event));
-    } else {
-        KeepMoved(player, SharedTiles::AddedBy(event), SharedTiles::TakenBy(event));
-        session.Records().OnDeed(player, {}, {});
-    }
+    if (IsGone(event))
+        return session.Records().OnDeed(player, SharedTiles::TakenBy(event), SharedTiles::AddedBy(event));
+    KeepMoved(player, SharedTiles::AddedBy(event), SharedTiles::TakenBy(event));
+    session.Records().OnDeed(player, {}, {});
     // Nobody else can tell the host later, who keeps the world.
     if (event.Dimension != DimensionType::Upper) return;
     session.Helper().SendTileEntityRequest(event.WorldPos, SharedTiles::BlockOf(event), event.RaisedBy);
@@ -308,28 +311,39 @@ void TileEntityCallbacks::NoteFilled(ItemContainer& container) {
     _filled.push_back(std::static_pointer_cast<ItemContainer>(container.shared_from_this()));
 }
 
-void TileEntityCallbacks::OnReplaced(Vector3iD place) {
+SharedContents::Stacks TileEntityCallbacks::OnBrokenByOthers(Vector3iD place) {
     IServiceLocator& locator = IServiceLocator::Current();
-    const auto standing = locator.TileEntityManager()->GetTileEntity(locator.World()->CellAt(place));
-    const SharedTileKind* kind = standing ? SharedTiles::KindOf(*standing) : nullptr;
-    if (!kind || !kind->Remember) return;
+    std::shared_ptr<ITileEntity> container = _contents.Broken(place);
+    if (!container) container = locator.TileEntityManager()->GetTileEntity(locator.World()->CellAt(place));
+    const SharedTileKind* kind = container ? SharedTiles::KindOf(*container) : nullptr;
+    if (!kind || !kind->Empty) return {};
     SharedContents::Settlement settlement;
     {
         const FromOthers scope;
         const ContentsLock lock;
-        using enum SharedContents::Settles;
-        settlement = _contents.OnReplaced(
-            place, [&] { return kind->Remember(standing); }, Rules::IsHost(*locator.GameData()) ? AtOnce : WhenHeard);
+        settlement = _contents.OnOthers(place, TakeAll(kind, container), OwnSettles());
+    }
+    SharedContents::Stacks taken = std::exchange(settlement.Others, {});
+    Settle(std::move(settlement), place.Pos);
+    return taken;
+}
+
+void TileEntityCallbacks::OnReplaced(Vector3iD place) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    const auto standing = locator.TileEntityManager()->GetTileEntity(locator.World()->CellAt(place));
+    const SharedTileKind* kind = standing ? SharedTiles::KindOf(*standing) : nullptr;
+    const auto remember = [&] { return kind && kind->Remember ? kind->Remember(standing) : SharedContents::Past(); };
+    SharedContents::Settlement settlement;
+    {
+        const FromOthers scope;
+        const ContentsLock lock;
+        settlement = _contents.OnReplaced(place, remember, OwnSettles());
     }
     Settle(std::move(settlement), place.Pos);
 }
 
 void TileEntityCallbacks::GiveBack(const SharedBlocks::Deed& deed) {
-    SharedContents::Stacks had = deed.Got;
-    for (const auto& cell : deed.Cells)
-        if (SharedTiles::NameOf(cell.Before->ItemId()))  // else he built it, and may have broken theirs since
-            std::ranges::copy(_contents.GiveUpRest(cell.Place), std::back_inserter(had));
-    Settle({std::move(had), deed.Paid, {}, {}}, deed.Cells[0].Place.Pos);
+    Settle({deed.Got, deed.Paid, {}, {}}, deed.Cells[0].Place.Pos);
 }
 
 void TileEntityCallbacks::Settle(SharedContents::Settlement settlement, Vector3i place) {
@@ -397,9 +411,9 @@ void TileEntityCallbacks::OnMachine(const ResponseTileEvent& event) {
     if (!_machines.OnRecord(place.Pos) || _contents.IsWaiting(place)) return;
     IServiceLocator& locator = IServiceLocator::Current();
     const BlockDataPosition cell = locator.World() ? locator.World()->CellAt(place) : BlockDataPosition();
-    const auto machine = cell.Chunk ? locator.TileEntityManager()->GetTileEntity(cell) : nullptr;
-    const SharedTileKind* kind = machine ? SharedTiles::KindOf(*machine) : nullptr;
-    if (!kind || kind->DecidedBy != Decider::Host) return;  // it was dug meanwhile
+    ByteReader record(event.TileData, sizeof(int32_t));  // behind the count
+    if (!cell.Chunk || TileKindOf(ItemId(record.Int16())) != TileKindOf(cell.BlockData().InnerItemId()))
+        return;  // it was dug meanwhile
     const FromOthers scope;
     const ContentsLock lock;
     DiffController::DeserializeTile(*cell.Chunk, locator, event.TileData);

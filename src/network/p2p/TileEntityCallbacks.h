@@ -46,10 +46,13 @@ public:
     // The host has learned what a block of land holds that he hadn't loaded. Others may have older columns of it.
     void OnLearned(Vector3i place);
     void OnUpdate() override;
-    // Others have built the container that stands there now, where this player knew or built another one.
+    // Somebody else has broken the container that others know there. Returns what falls out for him: all that it held
+    // by then.
+    SharedContents::Stacks OnBrokenByOthers(Vector3iD place);
+    // Others have built what stands there now, where this player knew or built another container or none.
     void OnReplaced(Vector3iD place);
     // What came into containers before everybody knew that this player had broken them falls out.
-    void ForgetBroken();
+    void DropLateRest();
     // That never happened: somebody else had been first.
     void GiveBack(const SharedBlocks::Deed& deed);
     // What this player did to tile entities and hasn't heard again: somebody else may have been first.

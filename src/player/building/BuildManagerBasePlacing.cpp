@@ -12,7 +12,6 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/UIElement.h"
 #include "items/Item.h"
-#include "items/ItemSet.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/INetworkContainer.h"
@@ -194,8 +193,7 @@ NetBuildResult BuildManagerBase::BuildInternal(const BuildRequest& request, Vect
     if (!request.CheckOnly) {
         const bool isPaidFor = _container->GameData()->WorldData.GameType == GameType::Survival;
         ChangeOutbox::NotePaid(CellsOf(place, newBlock), isPaidFor ? request.Item.get() : nullptr);
-        if (isPaidFor && IsFullBucket(request.ItemId))
-            ChangeOutbox::NoteGot(place.Address(), {ItemSet::GetItemClone(ItemId::Bucket, 0)});
+        if (isPaidFor && IsFullBucket(request.ItemId)) ChangeOutbox::NoteGot(place.Address(), ItemId::Bucket);
         PayForBlock(request, newBlock, place.WorldPos);
         if (ChangeOutbox::Current() && !building.EntityName.empty())
             _container->Network()->Peer2PeerManager()->TileEntityRpc().SendName(

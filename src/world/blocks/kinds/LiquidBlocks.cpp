@@ -44,7 +44,7 @@ void Scoop(const BlockDataPosition& source, ItemId fullBucket, IPlayerController
     if (container.GameData()->WorldData.GameType != GameType::Creative) {
         ChangeOutbox::NotePaid({source.Address()}, playerController.ItemInHand().get());
         Exchange(playerController, fullBucket, container);
-        ChangeOutbox::NoteGot(source.Address(), {ItemSet::GetItemClone(fullBucket, 0)});
+        ChangeOutbox::NoteGot(source.Address(), fullBucket);
     }
     BlockData liquid = source.SetBlock(BlockDatas::AirBlock, {.Render = true});
     BlockActions::Announce(source, liquid, BlockDatas::AirBlock, container);
