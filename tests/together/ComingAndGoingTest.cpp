@@ -2,6 +2,7 @@
 #include "frame/texts/UIElement.h"
 #include "together/CutLine.h"
 #include "together/HostedWorld.h"
+#include "transport/RelayProgram.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
 
 namespace Vantor::Cubora {
@@ -124,6 +125,36 @@ TEST_F(ComingAndGoing, WhatAGuestHasJustDoneAsTheHostReturnsIsThereOnce) {
             EXPECT_EQ(CountOf(ItemId::Dirt) + (BlockAt(cell + Vector3i::Right) == ItemId::Dirt), 1);
         },
         planks);
+}
+
+// It overtakes the land that the host sends, whose line is long.
+TEST_F(ComingAndGoing, WhatAFriendDigsAsAnotherReturnsIsThereOnce) {
+    constexpr int All = 60;
+    const RelayProgram relay;
+    OpenThrough(AddLine(0.15, relay.Port).Port());
+    CutLine& line = AddLine(0, relay.Port);
+    Companion &ann = InviteGuest("Ann", line.Port()), &eve = InviteGuest("Eve", relay.Port);
+    line.Cut();
+    ann.Do([] { Until(IsCovered); });
+    const Vector3i first = At(2, 0, 2);
+    for (int i = 0; i < All; i++) Put(first + Vector3i(i % 8, 0, i / 8), BlockData(ItemId::Wooden_Planks));
+    Ticks(40);
+    SharedTime::SetPace(1);
+    const auto digAll = [](Vector3i corner, int pause) {
+        Until([] { return World().IsWorldBuilded() && !IsCovered(); });
+        for (int i = 0; i < All; i++) {
+            const Vector3i cell = corner + Vector3i(i % 8, 0, i / 8);
+            if (BlockAt(cell) == ItemId::Wooden_Planks) Dig(cell);
+            Ticks(pause);
+        }
+        Ticks(20);
+        return CountOf(ItemId::Wooden_Planks);
+    };
+    eve.Begin(digAll, first, 1);
+    line.Mend();
+    const int hers = ann.Do(digAll, first, 0);
+    EXPECT_EQ(hers + eve.Finish<int>(), All);
+    SharedTime::SetPace(10);
 }
 
 TEST_F(ComingAndGoing, WhoWaitsForHisLineNeitherFallsNorBurns) {

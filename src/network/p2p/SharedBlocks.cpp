@@ -7,7 +7,9 @@
 #include "frame/tasks/ThreadProcessor.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockMeaning.h"
+#include "world/generation/GeneratorClientRemote.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -200,10 +202,11 @@ std::optional<BlockData> SharedBlocks::Ordered(Vector3iD place) const {
         std::lock_guard lock(_lock);
         if (const auto own = _own.find(place); own != _own.end()) return own->second.Ordered;
     }
-    return Standing(place);
+    const Chunk2i column = BlockHelper::WorldToChunk2iPosition(place.Pos, place.Dim);
+    return GeneratorClientRemote::IsAwaited(column) ? std::nullopt : Standing(place);
 }
 
-// What isn't loaded is judged when it comes.
+// What isn't loaded is judged when it comes, and so is land that a guest is sent anew.
 bool SharedBlocks::Holds(const Deed& deed) const {
     return std::ranges::all_of(deed.Cells, [this](const Cell& cell) {
         const auto known = cell.Before ? Ordered(cell.Place) : std::nullopt;
