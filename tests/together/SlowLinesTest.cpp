@@ -304,6 +304,36 @@ TEST_F(SlowLines, WhatFallsOutOfAChestLaterIsThereOnceThoughTheHostsLineBreaks) 
     EXPECT_EQ(CountEverywhere(ItemId::Chest, {cell}), 1);
 }
 
+// His device stands still: what came before the end of his line is heard after it, his own among it.
+TEST_F(SlowLines, WhatTheHostMovesAsHisLineBreaksIsThereOnce) {
+    const auto standStill = [] { std::this_thread::sleep_for(std::chrono::milliseconds(500)); };
+    const Vector3i before = At(4), after = At(8), dug = At(12);
+    for (const Vector3i cell : {before, after, dug}) Build(Give(ItemId::Chest), cell + Vector3i::Down);
+    const RelayProgram relay;
+    CutLine& line = AddLine(0, relay.Port);
+    OpenThrough(line.Port());
+    _guests.push_back(&InviteGuest("Ann", relay.Port));
+    AwaitEachOther();
+    Tiles().GetChest(before)->PutToChest(Player(), *Give(ItemId::Diamond, 5), 5);
+    _guests[0]->Do(
+        [](Vector3i filled, Vector3i broken) {
+            Tiles().GetChest(filled)->PutToChest(Player(), *Give(ItemId::Coal, 3), 3);
+            Tiles().GetChest(broken)->PutToChest(Player(), *Give(ItemId::Flint, 3), 3);
+            Ticks(1);
+        },
+        after, dug);
+    standStill();
+    line.Cut();
+    standStill();
+    Tiles().GetChest(after)->PutToChest(Player(), *Give(ItemId::Coal, 2), 2);
+    Dig(dug);
+    Until([] { return PlayersHere() == 1; });
+    const auto inSave = [](ItemId id) { return CountOf(id) + CountStored(id) + CountInRecords(id); };
+    EXPECT_EQ(inSave(ItemId::Diamond), 5);
+    EXPECT_EQ(inSave(ItemId::Coal), 5);
+    EXPECT_EQ(inSave(ItemId::Flint), 3);
+}
+
 // The host builds something else on each lantern, and digs that away.
 TEST_F(SlowLines, AnAnvilThatMeetsWhatOthersBuiltIsThereOnce) {
     constexpr int Columns = 12;

@@ -112,7 +112,10 @@ struct Session : GlobalEventListener {
 template <class E>
 struct Ear : Engine::Component, IRelayMessageListener<E> {
     Device* Home = nullptr;
-    void OnEvent(const E& event) override { Home->Events.push_back({event.RaisedBy, event.Serialize()}); }
+    void OnEvent(const E& event) override {
+        EXPECT_EQ(Home->Peer.ConnectionId(), Home->ConnectionId()) << "it came before the line broke";
+        Home->Events.push_back({event.RaisedBy, event.Serialize()});
+    }
 };
 
 template <class... E>

@@ -32,10 +32,7 @@ RelayConnection::RelayConnection(Settings settings)
     : _settings(std::move(settings)), _client(_settings.Host, _settings.Port, false) {
     _hostId = _settings.HostId;
     _client.SetLargestMessage(LargestMessageOfStrangers);
-    _client.OnOpen.Add([this] {
-        _wasOpen = true;
-        Advance(Stage::Connecting, Stage::Open);
-    });
+    _client.OnOpen.Add([this] { Advance(Stage::Connecting, Stage::Open); });
     _client.OnError.Add([this](const std::string& error, const std::string& place) { Fail(error + " at " + place); });
     _client.OnMessage.Add([this](const std::vector<uint8_t>& message) { OnMessage(message); });
     // Only hosts say so much at once, and on a slow line nothing else gets through meanwhile.
@@ -53,7 +50,7 @@ RelayConnection::~RelayConnection() {
 void RelayConnection::Close() {
     {
         std::lock_guard lock(_lock);
-        _stage = Stage::Closed;
+        _isClosed = true;
         _waiting = {};
         _owned = {};
     }
@@ -190,7 +187,7 @@ void RelayConnection::Send(Peer2PeerMessageKind kind, std::vector<uint8_t> paylo
     std::vector<uint8_t> message = Wrap(kind, std::move(payload), std::move(envelope));
     if (message.size() > MultiplayerSocketStream::LargestMessage) throw ArgumentError("More than a message holds");
     std::lock_guard lock(_lock);
-    if (!IsApproved()) return;
+    if (IsClosed()) return;
     _waiting.push_back(std::move(message));
     _hasClosedWorld = _hasClosedWorld || kind == Peer2PeerMessageKind::WorldClosed;
 }

@@ -72,12 +72,12 @@ public:
     // The destructor won't wait.
     bool HasEnded() const { return _hasEnded; }
 
-    bool IsOpen() const { return _stage == Stage::Open || _stage == Stage::Approved; }
+    // How far it has come holds also after the end, while what came until then is still being handled.
+    // Somebody answered at the address.
+    bool IsOpen() const { return _stage != Stage::Connecting; }
     // The relay has let the device into the room.
     bool IsApproved() const { return _stage == Stage::Approved; }
-    bool IsClosed() const { return _stage == Stage::Closed; }
-    // Somebody answered at the address.
-    bool WasOpen() const { return _wasOpen; }
+    bool IsClosed() const { return _isClosed; }
     // Why it closed, when nobody called Close.
     std::string Error() const;
 
@@ -91,7 +91,7 @@ public:
     bool TakeHostWasHeard() { return _hostWasHeard.exchange(false); }
 
 private:
-    enum class Stage { Connecting, Open, Approved, Closed };
+    enum class Stage { Connecting, Open, Approved };
     struct Owned {
         Guid NetworkId;
         std::vector<uint8_t> Settings;
@@ -118,7 +118,7 @@ private:
 
     const Settings _settings;
     std::atomic<Stage> _stage = Stage::Connecting;
-    std::atomic<bool> _wasOpen = false, _isLeaving = false, _hasClosedWorld = false, _hasEnded = false;
+    std::atomic<bool> _isClosed = false, _isLeaving = false, _hasClosedWorld = false, _hasEnded = false;
     std::atomic<int64_t> _hostId = 0;
     std::atomic<bool> _hostWasHeard = false;
     bool _hostPlays = false;                 // the receiving thread's own

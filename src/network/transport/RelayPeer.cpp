@@ -114,7 +114,7 @@ void RelayPeer::OnLost(const RelayConnection& connection) {
     Shutdown();
     _lostHost = connection.HostId();
     Remove(std::exchange(_leaving, {}));
-    if (!connection.WasOpen()) Tell([](GlobalEventListener& listener) { listener.ConnectFailed(); });
+    if (!connection.IsOpen()) Tell([](GlobalEventListener& listener) { listener.ConnectFailed(); });
     Tell([](GlobalEventListener& listener) { listener.ConnectionLost(); });
 }
 
@@ -163,7 +163,7 @@ bool RelayPeer::IsConnected() const {
 }
 RelayNetworkAuthority RelayPeer::Authority() const {
     const auto connection = Connection();
-    const bool isServer = connection && !connection->IsClosed() && connection->IsServer();
+    const bool isServer = connection && connection->IsServer();
     if (connection && connection->IsApproved())
         return isServer ? RelayNetworkAuthority::Server : RelayNetworkAuthority::Client;
     return isServer ? RelayNetworkAuthority::PreServer : RelayNetworkAuthority::PreClient;
@@ -244,7 +244,7 @@ void RelayPeer::HandleReceived(const std::shared_ptr<RelayConnection>& connectio
     LetGo();
     const auto all = connection->TakeReceived(
         [&](const auto& message) { return connection->IsServer() && ComesWithState(message); });
-    if (connection->IsApproved() && !std::exchange(_toldConnected, true))
+    if (connection->IsApproved() && !connection->IsClosed() && !std::exchange(_toldConnected, true))
         Tell([&](GlobalEventListener& listener) { listener.Connected(connection->UserId()); });
     for (const auto& received : all) {
         if (Connection() != connection) return;
