@@ -972,6 +972,8 @@ const TwoAtOnce::Meeting TwoAtOnce::IsFilled[] = {
      BuildAndFill<ItemId::Stone, ItemId::Potion, 1>, 2},
     {"a chest and one that is dug at once", ItemId::Diamond, 0, Leave, BuildAndFill<ItemId::Chest, ItemId::Diamond, 5>,
      All<BuildAndFill<ItemId::Chest, ItemId::Diamond, 5>, DigAt<>>, 10},
+    {"a chest and a brewing stand", ItemId::Potion, 0, Leave, BuildAndFill<ItemId::Chest, ItemId::Potion, 1>,
+     BuildAndFill<ItemId::Brewing_stand, ItemId::Potion, 1>, 2},
 };
 
 TEST_F(TwoAtOnce, WhatFallsAndIsDugIsThereOnce) {

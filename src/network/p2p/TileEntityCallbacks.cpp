@@ -82,7 +82,7 @@ SharedTile TileEntityCallbacks::Find(const UpdateTileEntityEvent& event) const {
 
 SharedContents::Stacks TileEntityCallbacks::Repeat(const UpdateTileEntityEvent& event) const {
     const SharedTile tile = Find(event);
-    if (!tile) return {};
+    if (!tile) return SharedTiles::AddedBy(event);  // another kind of container
     if (!SharedTiles::IsName(event)) return tile.Kind->Repeat(*tile.Entity, event);
     tile.Entity->SetTileName(event.ItemName);
     return {};
