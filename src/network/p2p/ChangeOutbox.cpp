@@ -72,7 +72,7 @@ void ChangeOutbox::Close() {
 void ChangeOutbox::ForgetSent() {
     _blocks.Clear();
     _hostsWords.clear();
-    _undone.clear();
+    _second.clear();
     std::lock_guard lock(_lock);
     _repeated.clear();
 }
@@ -296,14 +296,16 @@ void ChangeOutbox::OnOthers(const WorldChangeEvent& event) {
     Write(writes);
     if (!isHost || !isKnown) return;
     NoteDeeds(player, undone, std::move(rest), game);
-    _undone[event.RaisedBy] = std::move(undone);
+    std::vector<Vector3iD>& second = _second[event.RaisedBy];
+    second.clear();
+    for (const SharedBlocks::Deed& deed : undone)
+        for (const SharedBlocks::Cell& cell : deed.Cells)
+            if (second.size() < MostCellsOfAnEvent) second.push_back(cell.Place);
 }
 
 bool ChangeOutbox::WasSecond(int64_t guest, Vector3iD cell) const {
-    const auto last = _undone.find(guest);
-    return last != _undone.end() && std::ranges::any_of(last->second, [cell](const SharedBlocks::Deed& deed) {
-               return std::ranges::count(deed.Cells, cell, &SharedBlocks::Cell::Place) > 0;
-           });
+    const auto last = _second.find(guest);
+    return last != _second.end() && std::ranges::count(last->second, cell) > 0;
 }
 
 void ChangeOutbox::BelieveHost() {

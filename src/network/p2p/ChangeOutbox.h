@@ -95,8 +95,8 @@ private:
     IServiceLocator* const _container;
     int64_t _tick = 0;
     SharedBlocks _blocks;
-    std::unordered_map<Vector3iD, Word> _hostsWords;  // where this device knows another kind of block
-    std::unordered_map<int64_t, std::vector<SharedBlocks::Deed>> _undone;  // of each guest's last event
+    std::unordered_map<Vector3iD, Word> _hostsWords;              // where this device knows another kind of block
+    std::unordered_map<int64_t, std::vector<Vector3iD>> _second;  // where a guest was, with his last event
     std::mutex _lock;
     std::unordered_set<Vector3iD> _repeated;  // since the last tick
 };
