@@ -1,6 +1,7 @@
 #include "ContainerTest.h"
 #include "common/nbt/NbtTag.h"
 #include "crafting/CraftManager.h"
+#include "tileentities/Sign.h"
 #include "world/persistence/BlockRegistration.h"
 #include "world/persistence/EnchantmentTableSerializer.h"
 #include "world/persistence/TileEntitySerializerExtensions.h"
@@ -56,6 +57,14 @@ TEST_F(TileRecords, ACampfireIsWrittenAsWorkedOutByHand) {
     expected.Bytes(Bytes{0, 0, 0, 1, 0, 137, 0, 0, 0, 55, 1}).Position(Border()).Bytes(Bytes{1, 4});
     expected.Bytes(Bytes(10)).Bytes(Bytes{1, 107, 0, 0, 0, 0, 0, 0, 1, 2}).Bytes(Bytes(20));
     EXPECT_EQ(Written(), expected.Written());
+}
+
+// A guest may have written the record. Nobody could go there any more while it is drawn.
+TEST_F(TileRecords, NoSignIsEndless) {
+    Build<Sign>(ItemId::Standing_Sign, Border())->Init(std::string(5000, 'x'));
+    Reload(Written());
+    const auto sign = Tiles().GetTileEntityManager(ItemId::Standing_Sign)->GetEntity(Border());
+    EXPECT_EQ(dynamic_cast<Sign&>(*sign).Text(), "");
 }
 
 TEST_F(TileRecords, EachKindComesBackEqual) {

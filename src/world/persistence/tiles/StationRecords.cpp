@@ -1,6 +1,7 @@
 #include <stdexcept>
 
 #include "items/Item.h"
+#include "network/chat/ForeignText.h"
 #include "shared/util/EnumNames.h"
 #include "tileentities/Cauldron.h"
 #include "tileentities/ContentsLock.h"
@@ -18,7 +19,8 @@ class SafeSignSerializer : public TileEntitySerializer<Sign, 1> {
     void Write(ByteWriter& writer, Sign& sign) const override { writer.Text(sign.Text()); }
 
     void Read(const TileReading& record, const std::shared_ptr<Sign>& sign) const override {
-        sign->Init(record.Reader.Text());
+        const std::string text = record.Reader.Text();
+        sign->Init(text.size() > LongestTileText ? "" : text);  // a hostile guest's takes minutes to draw
     }
 };
 
