@@ -112,9 +112,20 @@ void Show() {
 
 constexpr const char* FullScreenKey = "FullScreen";
 
+// SDL forgets it of a window that was minimised, which fills its screen all the same.
+bool IsMaximised() {
+    if (SDL_GetWindowFlags(display.window) & SDL_WINDOW_MAXIMIZED) return true;
+    SDL_Rect room{};
+    int width = 0, height = 0, top = 0, left = 0, bottom = 0, right = 0;
+    SDL_GetWindowSize(display.window, &width, &height);
+    SDL_GetWindowBordersSize(display.window, &top, &left, &bottom, &right);
+    return SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(display.window), &room) == 0 &&
+           left + width + right >= room.w && top + height + bottom >= room.h;
+}
+
 // Some systems forget how large the window was.
 bool FillScreen(bool full) {
-    if (full) display.wasMaximised = SDL_GetWindowFlags(display.window) & SDL_WINDOW_MAXIMIZED;
+    if (full) display.wasMaximised = IsMaximised();
     if (SDL_SetWindowFullscreen(display.window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) return false;
     if (!full && display.wasMaximised) SDL_MaximizeWindow(display.window);
     return true;
