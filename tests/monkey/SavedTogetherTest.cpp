@@ -49,7 +49,9 @@ TEST_F(SavedTogether, AKillNeitherLosesNorDoublesWhatWentIntoAChest) {
         PlayAgainAfterAKill();
         EXPECT_EQ(Owned(ItemId::Diamond) + TheChest().ItemAvailable(ItemId::Diamond), 10) << before;
     }
-    if (!AreWorkersFree()) EXPECT_EQ(Owned(ItemId::Diamond), 9);  // else the second may be saved, too
+    if (!AreWorkersFree()) {  // else the second may be saved, too
+        EXPECT_EQ(Owned(ItemId::Diamond), 9);
+    }
 }
 
 // The workers are busy, and the chest's column leaves later than the world is saved.

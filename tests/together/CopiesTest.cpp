@@ -4,6 +4,7 @@
 #include "entities/EntityData.h"
 #include "entities/LeadData.h"
 #include "entities/SpawnEgg.h"
+#include "entities/ai/CreatureActions.h"
 #include "entities/ai/CreatureBrains.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/ai/SpawnManagerExtentions.h"
@@ -191,10 +192,11 @@ TEST_F(Copies, GrowUpWithTheHosts) {
 TEST_F(Copies, AreNotPulledByAFriendsLine) {
     Open();
     Companion& ann = Welcome();
-    const Guid hooked[] = {Add({.Id = EntityId::Boat, .Pos = At(-4)}), Add({.Id = EntityId::Cow, .Pos = At()})};
-    Until([&] { return Sees(ann, hooked[0]) && Sees(ann, hooked[1]); });
+    const Guid hooked[] = {Add({.Id = EntityId::Boat, .Pos = At(-4)}), Add({.Id = EntityId::Cow, .Pos = At(4)})};
     Spawner().Stop();  // or the cow would walk out of the float's way
-    Ticks(200);        // its copy stands still, too
+    CreatureActions::PlayIdle(Engine::Need(CreatureBrains::Of(Creature(hooked[1]))));
+    Until([&] { return Sees(ann, hooked[0]) && Sees(ann, hooked[1]); });
+    Ticks(40);  // its copy stands still, too
     for (const Guid& guid : hooked) {
         ann.Do(
             [](Guid id) {

@@ -786,7 +786,7 @@ protected:
     // Who hears of the other in time does neither of these.
     static void Fertilise(Vector3i cell) {
         Give(ItemId::Dye, 1, 15);
-        if (World().GetBlockData(cell) == BlockData(ItemId::Crops)) Use(cell);
+        if (World().GetBlockData(cell).DecorId() < 2) Use(cell);  // by itself it hardly grows so far
     }
     template <int X>
     static void ScoopAndPour(Vector3i cell) {
@@ -803,7 +803,7 @@ protected:
         if (const auto chest = Tiles().GetChest(cell)) chest->PutToChest(Player(), *diamond, 1);
     }
     static void Sow(Vector3i cell) {
-        Put(cell + Vector3i::Down, BlockData(ItemId::Farmland));
+        Put(cell + Vector3i::Down, BlockData(ItemId::Farmland, 6));  // it doesn't dry up meanwhile
         Put(cell, BlockData(ItemId::Crops));
     }
     static constexpr Deed Ground = &DigAt<0, -1>, Top = &DigAt<0, 1>, Beside = &DigAt<1>;
